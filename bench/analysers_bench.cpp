@@ -8,24 +8,16 @@
 #include "analysers/itemtrackingstorage.h"
 #include "analysers/partyhuntstorage.h"
 #include "analysers/progressstorage.h"
-#include "appearances/appearanceinstancegenericstorage.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/installation.h"
 #include "config/sidebaroptions.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "cyclopedia/itempricestorage.h"
+#include "documentscene.h"
 #include "game/playerdata.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 #include "gamewindow/widgets/widgetcatalog.h"
-#include "renderer/scene.h"
-#include "renderer/spritetextureprovider.h"
-#include "shared/qmlsupport/imageproviders.h"
-#include "testsession.h"
-#include "windowbenchmarks.h"
-
-#include <QQmlContext>
-#include <QQmlEngine>
 
 using namespace velmo;
 using namespace velmo::cyclopedia;
@@ -39,15 +31,10 @@ struct TDrawingLater : QObject {
 };
 
 /// A hunt with 20 blows and 2 kills a second, 60 frames a second, before the widgets that look on.
-class THunt {
+class THunt : public TDocumentScene {
 public:
-    THunt()
+    THunt() : TDocumentScene({1500, 500})
     {
-        velmo::shared::registerImageProviders(engine);
-        engine.rootContext()->setContextProperty(textures.ContextProperty, &textures);
-        engine.rootContext()->setContextProperty(instances.ContextProperty, &instances);
-        window.resize(1500, 500);
-        window.contentItem()->setSize(window.size());
         premium->setPremiumTime(true, 0);
         prices->setMarketPrices({});
         gainWaste->setOption(EGainWaste::Looted, &TGainWasteOptions::gaugeTarget, 1000.0);
@@ -112,8 +99,6 @@ public:
         window.removeEventFilter(&drawingLater);
     }
 
-    QQuickWindow window;
-
 private:
     static constexpr const char* Monsters[] = {"Wolf", "Bear", "Goblin", "Goblin Chieftain"};
 
@@ -132,12 +117,7 @@ private:
     }
 
     TDrawingLater drawingLater;
-    TSceneAssets assets;
     TInstallation installation;
-    QQmlEngine engine;
-    renderer::TSpriteTextureProvider textures{&window, assets.resolver};
-    appearances::TAppearanceInstanceGenericStoragesManager instances{assets.factory};
-    std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
     std::shared_ptr<TManualClock> clock = session->clock;
     std::shared_ptr<game::TPremiumTimeStorage> premium = std::make_shared<game::TPremiumTimeStorage>(clock);
     std::shared_ptr<TItemPriceStorage> prices = std::make_shared<TItemPriceStorage>(assets.file.load(), premium);

@@ -1,20 +1,13 @@
 // modules: gamewindow_container qml qmltypes
 // Needs a display: xvfb-run -a build/bin/containers_bench
 
-#include "appearances/appearanceinstancegenericstorage.h"
 #include "config/sidebaroptions.h"
 #include "container/containerrenderprovider.h"
 #include "container/containerstorage.h"
+#include "documentscene.h"
 #include "gamewindow/container/containerstoragecontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
-#include "renderer/scene.h"
-#include "renderer/spritetextureprovider.h"
-#include "shared/qmlsupport/imageproviders.h"
-#include "testsession.h"
-#include "windowbenchmarks.h"
 
-#include <QQmlContext>
-#include <QQmlEngine>
 #include <QThread>
 
 using namespace velmo;
@@ -22,18 +15,12 @@ using namespace velmo;
 namespace {
 
 /// A sidebar in which the server opens a backpack with 40 different things.
-class TBackpackScene {
+class TBackpackScene : public TDocumentScene {
 public:
     static constexpr int Slots = 40;
 
-    TBackpackScene()
+    TBackpackScene() : TDocumentScene({200, 800})
     {
-        velmo::shared::registerImageProviders(engine);
-        engine.rootContext()->setContextProperty(textures.ContextProperty, &textures);
-        engine.rootContext()->setContextProperty(instances.ContextProperty, &instances);
-        window.resize(200, 800);
-        window.contentItem()->setSize(window.size());
-
         session->containerStorage = storage;
         session->containerRenderProvider = std::make_shared<container::TContainerRenderProvider>(storage);
         session->sidebarOptions = std::make_shared<config::TSidebarOptions>();
@@ -73,13 +60,7 @@ public:
         QCoreApplication::processEvents();
     }
 
-    TSceneAssets assets;
-    QQmlEngine engine;
-    QQuickWindow window;
-    renderer::TSpriteTextureProvider textures{&window, assets.resolver};
-    appearances::TAppearanceInstanceGenericStoragesManager instances{assets.factory};
     std::shared_ptr<container::TContainerStorage> storage = std::make_shared<container::TContainerStorage>();
-    std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
     std::optional<gamewindow::TContainerStorageController> windows;
 };
 

@@ -1,27 +1,19 @@
 // modules: gamewindow_cyclopedia qml qmltypes
 // Needs a display: xvfb-run -a build/bin/encyclopedia_bench
 
-#include "appearances/appearanceinstancegenericstorage.h"
 #include "config/characterconfigurationmanager.h"
 #include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
+#include "documentscene.h"
 #include "game/gameprotocolmessagehandler.h"
 #include "game/playerdata.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterdialogcontroller.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"
-#include "renderer/scene.h"
-#include "renderer/spritetextureprovider.h"
-#include "shared/qmlsupport/imageproviders.h"
-#include "testsession.h"
-#include "windowbenchmarks.h"
-
-#include <QQmlContext>
-#include <QQmlEngine>
 
 using namespace velmo;
 using namespace velmo::cyclopedia;
@@ -31,16 +23,10 @@ namespace {
 constexpr int RaceCount = 1000;
 
 /// The bestiary of a player who knows a thousand creatures.
-class TEncyclopediaScene {
+class TEncyclopediaScene : public TDocumentScene {
 public:
     TEncyclopediaScene()
     {
-        velmo::shared::registerImageProviders(engine);
-        engine.rootContext()->setContextProperty(textures.ContextProperty, &textures);
-        engine.rootContext()->setContextProperty(instances.ContextProperty, &instances);
-        window.resize(1280, 800);
-        window.contentItem()->setSize(window.size());
-
         session->monsterRaceStorage = std::make_shared<TMonsterRaceStorage>();
         session->monsterBonusEffectStorage = std::make_shared<TMonsterBonusEffectStorage>();
         session->bestiaryTrackerStorage = std::make_shared<TBestiaryTrackerStorage>();
@@ -86,12 +72,6 @@ public:
         session->monsterRaceStorage->setMonsterClassificationMonsters("Class 1", std::move(races));
     }
 
-    TSceneAssets assets;
-    QQmlEngine engine;
-    QQuickWindow window;
-    renderer::TSpriteTextureProvider textures{&window, assets.resolver};
-    appearances::TAppearanceInstanceGenericStoragesManager instances{assets.factory};
-    std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
     std::optional<gamewindow::TMonsterDialogController> bestiary;
     std::unique_ptr<QQuickItem> item;
 };

@@ -2,13 +2,9 @@
 // Needs a display: xvfb-run -a build/bin/friends_bench
 
 #include "config/clientoptions.h"
+#include "documentscene.h"
 #include "friends/friendsprotocolmessagehandler.h"
 #include "gamewindow/friends/socialdialogcontroller.h"
-#include "shared/qmlsupport/imageproviders.h"
-#include "testsession.h"
-#include "windowbenchmarks.h"
-
-#include <QQmlEngine>
 
 using namespace velmo;
 using namespace velmo::friends;
@@ -32,23 +28,19 @@ std::vector<TFriendEntry> makeFriends(quint32 count)
 /// From the server's answer to the picture.
 void friendsStand(benchmark::State& state)
 {
-    QQmlEngine engine;
-    velmo::shared::registerImageProviders(engine);
-    QQuickWindow window;
-    window.resize(1280, 800);
-    window.contentItem()->setSize(window.size());
-    const auto session = std::make_shared<TTestSession>();
+    TDocumentScene scene;
+    const auto session = scene.session;
     session->friendsStorage = std::make_shared<TFriendsStorage>();
     session->friendsProtocolMessageHandler = std::make_shared<TFriendsProtocolMessageHandler>(session->friendsStorage);
-    gamewindow::TSocialDialogController dialog(std::make_shared<config::TClientOptions>(), &engine,
-                                               window.contentItem());
+    gamewindow::TSocialDialogController dialog(std::make_shared<config::TClientOptions>(), &scene.engine,
+                                               scene.window.contentItem());
     dialog.setGameSession(session);
     dialog.showDialog(gamewindow::TSocialDialogController::FriendList);
 
     TFriendsFriendListStorage& list = *session->friendsStorage->friendList;
     const std::vector<TFriendEntry> friends = makeFriends(quint32(state.range(0)));
     measureFrames(
-        state, window, [&] { list.setFriends(friends); }, [&] { list.setFriends({}); });
+        state, scene.window, [&] { list.setFriends(friends); }, [&] { list.setFriends({}); });
 }
 
 }

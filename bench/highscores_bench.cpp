@@ -1,13 +1,9 @@
 // modules: gamewindow_highscores qml qmltypes
 // Needs a display: xvfb-run -a build/bin/highscores_bench
 
+#include "documentscene.h"
 #include "gamewindow/highscores/highscoresdialogcontroller.h"
 #include "input/gameactions.h"
-#include "shared/qmlsupport/imageproviders.h"
-#include "testsession.h"
-#include "windowbenchmarks.h"
-
-#include <QQmlEngine>
 
 using namespace velmo;
 using namespace velmo::highscores;
@@ -40,23 +36,19 @@ THighscoresPage pageOf(int number)
 /// From the server's answer to the picture.
 void aPageOf20Ranks(benchmark::State& state)
 {
-    QQmlEngine engine;
-    velmo::shared::registerImageProviders(engine);
-    QQuickWindow window;
-    window.resize(1280, 800);
-    window.contentItem()->setSize(window.size());
-    const auto session = std::make_shared<TTestSession>();
+    TDocumentScene scene;
+    const auto session = scene.session;
     session->highscoresStorage = std::make_shared<THighscoresStorage>();
     session->highscoresProtocolMessageHandler =
         std::make_shared<THighscoresProtocolMessageHandler>(session->highscoresStorage);
-    gamewindow::THighscoresDialogController dialog(session->clock, &engine, window.contentItem());
+    gamewindow::THighscoresDialogController dialog(session->clock, &scene.engine, scene.window.contentItem());
     dialog.setGameSession(session);
     dialog.handleGameAction(input::makeGameAction<input::TGameActionOpenHighscoresDialog>());
     session->highscoresStorage->setPage(pageOf(1));
 
     int number = 1;
     measureFrames(
-        state, window, [&] { session->highscoresStorage->setPage(pageOf(number)); },
+        state, scene.window, [&] { session->highscoresStorage->setPage(pageOf(number)); },
         [&] { dialog.showPage(++number % 75 + 1); });
 }
 

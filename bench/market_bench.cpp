@@ -1,22 +1,14 @@
 // modules: gamewindow_market gamewindow_store qml qmltypes
 // Needs a display: xvfb-run -a build/bin/market_bench
 
-#include "appearances/appearanceinstancegenericstorage.h"
 #include "config/clientoptions.h"
+#include "documentscene.h"
 #include "game/playerdata.h"
 #include "gamewindow/market/marketcontroller.h"
 #include "gamewindow/store/storeandresourcebalancehelpercontroller.h"
 #include "market/marketprotocolmessagehandler.h"
 #include "market/marketstorage.h"
-#include "renderer/scene.h"
-#include "renderer/spritetextureprovider.h"
 #include "shared/clientconstants.h"
-#include "shared/qmlsupport/imageproviders.h"
-#include "testsession.h"
-#include "windowbenchmarks.h"
-
-#include <QQmlContext>
-#include <QQmlEngine>
 
 using namespace velmo;
 using namespace velmo::market;
@@ -45,18 +37,11 @@ struct TManyThings : appearances::TAppearancesManager {
 };
 
 /// The open market.
-class TMarketScene {
+class TMarketScene : public TDocumentScene {
 public:
     TMarketScene()
     {
-        velmo::shared::registerImageProviders(engine);
-        QQmlContext& context = *engine.rootContext();
-        context.setContextProperty(textures.ContextProperty, &textures);
-        context.setContextProperty(instances.ContextProperty, &instances);
-        context.setContextProperty(velmo::shared::ContextProperty::StoreAndResourceBalance, &balances);
-        window.resize(1280, 800);
-        window.contentItem()->setSize(window.size());
-
+        engine.rootContext()->setContextProperty(velmo::shared::ContextProperty::StoreAndResourceBalance, &balances);
         session->appearancesManager = std::make_shared<TManyThings>();
         session->playerData = std::make_shared<game::TPlayerData>();
         session->marketStorage = storage =
@@ -70,13 +55,7 @@ public:
 
     void filter(const QString& name) { market.onMarketFilterSelected(name, false, false, false, false, false); }
 
-    TSceneAssets assets;
-    QQmlEngine engine;
-    QQuickWindow window;
-    renderer::TSpriteTextureProvider textures{&window, assets.resolver};
-    appearances::TAppearanceInstanceGenericStoragesManager instances{assets.factory};
     gamewindow::TStoreAndResourceBalanceHelperController balances{nullptr};
-    std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
     std::shared_ptr<TMarketStorage> storage;
     TMarketController market{&engine, window.contentItem(), std::make_shared<config::TClientOptions>()};
 };

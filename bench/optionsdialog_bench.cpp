@@ -3,30 +3,23 @@
 
 #include "chat/chatmodemanager.h"
 #include "config/installation.h"
+#include "documentscene.h"
 #include "gamewindow/options/optionsmenudialogcontroller.h"
 #include "keyboard/eventfiltermanager.h"
 #include "keyboard/keyboardshortcuthandler.h"
 #include "keyboard/keyboardstatusstorage.h"
-#include "manualclock.h"
 #include "minimap/minimapservices.h"
-#include "shared/qmlsupport/imageproviders.h"
 #include "systemsurvey/slidingfpscounter.h"
-#include "windowbenchmarks.h"
-
-#include <QQmlEngine>
 
 using namespace velmo;
 using std::make_shared;
 
 namespace {
 
-class TOptionsScene {
+class TOptionsScene : public TDocumentScene {
 public:
     TOptionsScene()
     {
-        velmo::shared::registerImageProviders(engine);
-        window.resize(1280, 800);
-        window.contentItem()->setSize(window.size());
         // The first one of a run also compiles the documents.
         for (int page = 0; page <= gamewindow::TOptionsMenuDialogController::BackupPage; ++page)
             dialog.open(page);
@@ -35,10 +28,8 @@ public:
 
     TInstallation installation;
     std::shared_ptr<config::TClientOptions> options = make_shared<config::TClientOptions>();
-    std::shared_ptr<TManualClock> clock = make_shared<TManualClock>();
+    std::shared_ptr<TManualClock> clock = session->clock;
     std::shared_ptr<chat::TChatModeManager> chatMode = make_shared<chat::TChatModeManager>();
-    QQmlEngine engine;
-    QQuickWindow window;
     gamewindow::TOptionsMenuDialogController dialog{
         options,
         make_shared<systemsurvey::TSlidingFPSCounter>(clock),

@@ -2,16 +2,9 @@
 // Needs a display: xvfb-run -a build/bin/prey_bench
 
 #include "config/sidebaroptions.h"
+#include "documentscene.h"
 #include "gamewindow/prey/preywidgetcontroller.h"
 #include "prey/preyhuntingtaskstorage.h"
-#include "renderer/scene.h"
-#include "renderer/spritetextureprovider.h"
-#include "shared/qmlsupport/imageproviders.h"
-#include "testsession.h"
-#include "windowbenchmarks.h"
-
-#include <QQmlContext>
-#include <QQmlEngine>
 
 using namespace velmo;
 
@@ -19,32 +12,24 @@ using namespace velmo;
 static void PreyWidgetFrame(benchmark::State& state)
 {
     constexpr int FrameMilliseconds = 16, FramesPerSecond = 60;
-    const TSceneAssets assets;
-    QQmlEngine engine;
-    velmo::shared::registerImageProviders(engine);
-    QQuickWindow window;
-    window.resize(176, 300);
-    window.contentItem()->setSize(window.size());
-    renderer::TSpriteTextureProvider textures(&window, assets.resolver);
-    engine.rootContext()->setContextProperty(textures.ContextProperty, &textures);
-
-    const auto session = std::make_shared<TTestSession>();
+    TDocumentScene scene({176, 300});
+    const auto session = scene.session;
     session->sidebarOptions = std::make_shared<config::TSidebarOptions>();
     session->preyHuntingTaskStorage = std::make_shared<prey::TPreyHuntingTaskStorage>();
     const auto preys = session->preyStorage = std::make_shared<prey::TPreyStorage>();
     for (prey::TPreyId slot = 0; slot < prey::SlotCount; ++slot)
         preys->setActive(slot, {prey::EPreyBonusType::ImprovedLoot, 34, 7},
-                         {"Wolf", assets.factory->createPatternObject(TSceneAssets::FirstClutter, {}, 0)});
+                         {"Wolf", scene.assets.factory->createPatternObject(TSceneAssets::FirstClutter, {}, 0)});
 
     std::unique_ptr<gamewindow::TPreyWidgetController> widget;
     if (state.range(0)) {
-        widget = std::make_unique<gamewindow::TPreyWidgetController>(window.contentItem(), &engine);
+        widget = std::make_unique<gamewindow::TPreyWidgetController>(scene.window.contentItem(), &scene.engine);
         widget->setGameSession(session);
-        widget->widgetQuickItem()->setParentItem(window.contentItem());
+        widget->widgetQuickItem()->setParentItem(scene.window.contentItem());
     }
 
     int frame = 0;
-    measureFrames(state, window, [&] {
+    measureFrames(state, scene.window, [&] {
         preys->advanceAnimations(++frame * FrameMilliseconds);
         if (frame % FramesPerSecond == 0)
             preys->setTimeLeft(0, 6000 - frame / FramesPerSecond);

@@ -1,27 +1,19 @@
 // modules: gamewindow_questlog qml qmltypes
 // Needs a display: xvfb-run -a build/bin/questlog_bench
 
+#include "documentscene.h"
 #include "gamewindow/questlog/questlogcontroller.h"
 #include "input/gameactions.h"
 #include "questlog/questloghandlers.h"
-#include "shared/qmlsupport/imageproviders.h"
-#include "testsession.h"
-#include "windowbenchmarks.h"
-
-#include <QQmlEngine>
 
 using namespace velmo;
 
 /// From the click until the list of quests is ready to be drawn.
 static void QuestLogOpens(benchmark::State& state)
 {
-    QQmlEngine engine;
-    velmo::shared::registerImageProviders(engine);
-    QQuickWindow window;
-    window.resize(1280, 800);
-    window.contentItem()->setSize(window.size());
+    TDocumentScene scene;
 
-    const auto session = std::make_shared<TTestSession>();
+    const auto session = scene.session;
     session->questLogStorage = std::make_shared<questlog::TQuestLogStorage>();
     session->questLogProtocolMessageHandler =
         std::make_shared<questlog::TQuestLogProtocolMessageHandler>(session->questLogStorage, session->clock);
@@ -29,10 +21,10 @@ static void QuestLogOpens(benchmark::State& state)
     for (int id = 1; id <= state.range(0); ++id)
         lines.push_back({id, QString("Quest number %1").arg(id), id % 3 == 0});
 
-    gamewindow::TQuestLogController dialog(&engine, window.contentItem());
+    gamewindow::TQuestLogController dialog(&scene.engine, scene.window.contentItem());
     dialog.setGameSession(session);
     measureFrames(
-        state, window,
+        state, scene.window,
         [&] {
             dialog.handleGameAction(
                 input::makeGameAction<input::TGameActionSimple>(input::EGameActionType::ShowQuestlog));

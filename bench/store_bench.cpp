@@ -1,26 +1,19 @@
 // modules: gamewindow_store qml qmltypes
 // Needs a display: xvfb-run -a build/bin/store_bench
 
-#include "appearances/appearanceinstancegenericstorage.h"
 #include "config/clientoptions.h"
+#include "documentscene.h"
 #include "game/playerdata.h"
 #include "gamewindow/store/storeandresourcebalancehelpercontroller.h"
 #include "gamewindow/store/storedialogcontroller.h"
-#include "renderer/scene.h"
-#include "renderer/spritetextureprovider.h"
 #include "shared/clientconstants.h"
-#include "shared/qmlsupport/imageproviders.h"
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
 #include "store/dynamicallyloadedimagemanager.h"
 #include "store/storeprotocolmessagehandler.h"
-#include "testsession.h"
 #include "tournament/tournamentstorages.h"
-#include "windowbenchmarks.h"
 
 #include <QNetworkAccessManager>
-#include <QQmlContext>
-#include <QQmlEngine>
 
 using namespace velmo;
 using namespace velmo::store;
@@ -28,18 +21,11 @@ using namespace velmo::store;
 namespace {
 
 /// The open store, with a category of 300 things.
-class TStoreScene {
+class TStoreScene : public TDocumentScene {
 public:
     TStoreScene()
     {
-        velmo::shared::registerImageProviders(engine);
-        QQmlContext& context = *engine.rootContext();
-        context.setContextProperty(textures.ContextProperty, &textures);
-        context.setContextProperty(instances.ContextProperty, &instances);
-        context.setContextProperty(velmo::shared::ContextProperty::StoreAndResourceBalance, &balances);
-        window.resize(1280, 800);
-        window.contentItem()->setSize(window.size());
-
+        engine.rootContext()->setContextProperty(velmo::shared::ContextProperty::StoreAndResourceBalance, &balances);
         session->storeStorage = storage;
         session->storeProtocolMessageHandler = std::make_shared<TStoreProtocolMessageHandler>(storage);
         session->playerData = std::make_shared<game::TPlayerData>();
@@ -64,14 +50,8 @@ public:
 
     void showNothing() { storage->setOffers("Nothing", {}, 0, EStoreSortOrder::Name); }
 
-    TSceneAssets assets;
-    QQmlEngine engine;
-    QQuickWindow window;
-    renderer::TSpriteTextureProvider textures{&window, assets.resolver};
-    appearances::TAppearanceInstanceGenericStoragesManager instances{assets.factory};
     gamewindow::TStoreAndResourceBalanceHelperController balances{nullptr};
     std::shared_ptr<TStoreStorage> storage = std::make_shared<TStoreStorage>();
-    std::shared_ptr<TTestSession> session = std::make_shared<TTestSession>();
     gamewindow::TStoreDialogController dialog{
         std::make_shared<TDynamicallyLoadedImageManager>(std::make_shared<shared::TDownloadPool>(
             1, std::make_shared<shared::QNetworkAccessManagerWrapper>(std::make_shared<QNetworkAccessManager>()))),

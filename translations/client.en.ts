@@ -401,6 +401,7 @@ nor later than %2.</translation></message>
 <message id="charinfo_character_title_temporarily_disabled"><source></source><translation>Not earned right now, so nobody sees it.</translation></message>
 <message id="charinfo_character_title_temporary"><source></source><translation>Temporary</translation></message>
 <message id="charinfo_character_title_unlocked"><source></source><translation>Earned</translation></message>
+<message id="charinfo_character_title_wear"><source></source><translation>Right-click an earned title to wear it.</translation></message>
 <message id="charinfo_combatstats"><source></source><translation>Combat</translation></message>
 <message id="charinfo_damage_increase_tooltip"><source></source><translation>%1 hurts %2% more.</translation></message>
 <message id="charinfo_damage_reduction"><source></source><translation>Protection</translation></message>
@@ -1393,7 +1394,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="imbuing_with_charm"><source></source><translation>With a Protection Charm</translation></message>
 <message id="imbuing_without_charm"><source></source><translation>As It Is</translation></message>
 <message id="imminent_raid_tooltip"><source></source><translation>%1: a raid is on its way.</translation></message>
-<message id="impact_all_time_max"><source></source><translation>Highest ever</translation></message>
+<message id="impact_all_time_max"><source></source><translation>Most at once ever</translation></message>
 <message id="impact_caption"><source></source><translation>Impact Analyser</translation></message>
 <message id="impact_damage_caption"><source></source><translation>Damage</translation></message>
 <message id="impact_dps_abbreviation_label"><source></source><translation>Per second</translation></message>
@@ -1404,10 +1405,10 @@ At %2 an hour that takes %3</translation></message>
 <message id="impact_hps_target_input_caption"><source></source><translation>Healing per Second</translation></message>
 <message id="impact_hps_target_input_description"><source></source><translation>Enter how much you want to heal in a second.</translation></message>
 <message id="impact_lenshelp"><source></source><translation>The damage that you deal and the healing that you do. Totals are those of the session, rates those of the last seconds unless you choose the whole session.</translation></message>
-<message id="impact_max_label"><source></source><translation>Highest</translation></message>
+<message id="impact_max_label"><source></source><translation>Most per second</translation></message>
 <message id="impact_options_tooltip"><source></source><translation>Set targets and choose what is shown</translation></message>
 <message id="impact_reset"><source></source><translation>Reset</translation></message>
-<message id="impact_reset_all_time"><source></source><translation>Reset the highest ever</translation></message>
+<message id="impact_reset_all_time"><source></source><translation>Reset the most at once ever</translation></message>
 <message id="impact_set_dps_target"><source></source><translation>Set damage target ...</translation></message>
 <message id="impact_set_hps_target"><source></source><translation>Set healing target ...</translation></message>
 <message id="impact_show_damage_types"><source></source><translation>Show kinds of damage</translation></message>
@@ -1760,7 +1761,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="monsters_charm_not_assigned"><source></source><translation>Not assigned</translation></message>
 <message id="monsters_choose_creature"><source></source><translation>Choose a Creature</translation></message>
 <message id="monsters_complete"><source></source><translation>Complete</translation></message>
-<message id="monsters_confirm_assign_charm"><source></source><translation>Do you want to assign %1 to %2?</translation></message>
+<message id="monsters_confirm_assign_charm"><source></source><translation>Do you want to assign %1 to %2? Taking it back costs gold.</translation></message>
 <message id="monsters_confirm_assign_charm_caption"><source></source><translation>Assign Charm</translation></message>
 <message id="monsters_confirm_unassign_charm"><source></source><translation>Do you want to take %1 back for %2 gold?</translation></message>
 <message id="monsters_confirm_unassign_charm_caption"><source></source><translation>Remove Charm</translation></message>
@@ -2386,7 +2387,7 @@ Supplies: %2 gold</translation></message>
 <message id="preyhuntingtask_claim_reward"><source></source><translation>Take the Reward</translation></message>
 <message id="preyhuntingtask_confirm_cancel_task"><source></source><translation>Giving up this task costs %1 gold. You have %2 gold. Go on?</translation></message>
 <message id="preyhuntingtask_confirm_cancel_task_caption"><source></source><translation>Cancel the Task</translation></message>
-<message id="preyhuntingtask_confirm_start_task"><source></source><translation>Do you want to begin this task? Giving it up costs gold.</translation></message>
+<message id="preyhuntingtask_confirm_start_task"><source></source><translation>Do you want to begin this task? Giving it up costs %1 gold.</translation></message>
 <message id="preyhuntingtask_confirm_start_task_caption"><source></source><translation>Begin the Task</translation></message>
 <message id="preyhuntingtask_confirm_using_prey_wildcard_caption"><source></source><translation>Use Prey Wildcards</translation></message>
 <message id="preyhuntingtask_exhausted_caption"><source></source><translation>No Task</translation></message>

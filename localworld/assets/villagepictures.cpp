@@ -59,7 +59,9 @@ QImage lightMapOf(const TLocalMap& map, const TAppearancesWriter& looks)
     lightMap.fill(Night);
     for (int z = TLocalMap::GroundFloor; z >= map.highestFloor(); --z) {
         const QPoint corner = Village.topLeft() + QPoint(1, 1) * (TLocalMap::GroundFloor - z);
-        const auto objectsAt = [&](int x, int y) -> auto& { return map.objects({corner.x() + x, corner.y() + y, z}); };
+        const auto objectsAt = [&](int x, int y) -> const std::vector<TMapObject>& {
+            return map.objects({corner.x() + x, corner.y() + y, z});
+        };
         lightMap = withPixels(lightMap, [&](QRgb cell, int x, int y) {
             const auto& objects = objectsAt(x, y);
             return !objects.empty() && looks.flags(objects[0].id).has_bank() ? Night : cell;

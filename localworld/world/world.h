@@ -138,8 +138,9 @@ public:
     /// These are multiplied with each other: with the damage of a blow, with the chance of each thing that a monster
     /// may leave, and with the experience that a player gets for it.
     std::vector<std::function<double(const TBlow&)>> damageFactors;
-    std::vector<std::function<double(const TPlayer& killer, const TCreature& monster)>> lootFactors;
-    std::vector<std::function<double(const TPlayer& killer, const TCreature& monster)>> experienceFactors;
+    using TSpoilsFactor = std::function<double(const TPlayer& killer, const TCreature& monster)>;
+    std::vector<TSpoilsFactor> lootFactors;
+    std::vector<TSpoilsFactor> experienceFactors;
     /// What a person answers to a word, or to "hi" instead of a greeting. Of these texts the first counts that isn't
     /// empty.
     std::vector<std::function<QString(TPlayer&, const TCreature& person, const QString& word)>> topics;

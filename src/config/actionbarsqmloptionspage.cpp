@@ -18,7 +18,7 @@ void TActionBarsQMLOptionsPage::load(const TClientOptions& options)
     emit changed();
 }
 
-void TActionBarsQMLOptionsPage::clearNone()
+void TActionBarsQMLOptionsPage::untickClearing()
 {
     clearActionBar1 = clearActionBar2 = false;
     emit changed();

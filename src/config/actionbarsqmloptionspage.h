@@ -22,8 +22,7 @@ class TActionBarsQMLOptionsPage : public QObject {
 
 public:
     void load(const TClientOptions& options);
-    /// Unticks both.
-    void clearNone();
+    void untickClearing();
 
     bool showActionBar1 = true;
     bool showActionBar2 = false;

@@ -15,31 +15,15 @@ using namespace input::EGameActionType;
 
 namespace {
 
-constexpr int InventoryActionTypes[] = {
-    Look,
-    InspectObject,
-    OpenCyclopedia,
-    Use,
-    UseWith,
-    Open,
-    OpenInNewWindow,
-    MoveObject,
-    PlayerTradeItem,
-    TargetSelected,
-    SmartClick,
-    OpenManageLootContainer,
-    AddToLootList,
-    RemoveFromLootList,
-    StashStowContainerContent,
-    StashOpenStowStackDialog,
-    MarketBrowse,
-};
+/// Not for what the character wears.
+constexpr int FurnitureActions[] = {Wrap, Unwrap, Rotate, StashStowType};
+/// Not for a slot that is about to hold something else.
+constexpr int MovingActions[] = {MoveObject, MoveUp};
 
-/// For a slot that is about to hold something else.
-void keepFromMoving(TGameActionList& actions)
+void removeTypes(TGameActionList& actions, std::span<const int> types)
 {
     std::erase_if(actions,
-                  [](const auto& action) { return action->getType() == MoveObject || action->getType() == MoveUp; });
+                  [types](const auto& action) { return std::ranges::find(types, action->getType()) != types.end(); });
 }
 
 bool isMonsterCorpse(const TObjectPointer& object)
@@ -63,12 +47,10 @@ TContainerGameActionProvider::TContainerGameActionProvider(
 }
 
 void TContainerGameActionProvider::addObjectActions(TGameActionList& actions, const TObjectPointer& object,
-                                                    const payload::TContext& location, std::span<const int> types) const
+                                                    const payload::TContext& location) const
 {
-    TGameActionList all;
-    objectProvider->addObjectGameActions(all, *object, location, containerStorage->isSupplyStashAvailable(),
+    objectProvider->addObjectGameActions(actions, *object, location, containerStorage->isSupplyStashAvailable(),
                                          containerStorage->isMarketAvailable());
-    std::ranges::move(collectGameActionsByTypes(all, types), std::back_inserter(actions));
 }
 
 TGameActionList TContainerGameActionProvider::getGameActionsForInventorySlot(int slot) const
@@ -76,8 +58,8 @@ TGameActionList TContainerGameActionProvider::getGameActionsForInventorySlot(int
     TGameActionList actions;
     if (const TObjectPointer object = containerStorage->getInventoryContainer()->getObject(slot)) {
         addGameAction<TGameActionContextMenu>(actions);
-        addObjectActions(actions, object, std::make_shared<TLocationInventoryGameActionContext>(slot),
-                         InventoryActionTypes);
+        addObjectActions(actions, object, std::make_shared<TLocationInventoryGameActionContext>(slot));
+        removeTypes(actions, FurnitureActions);
     }
     return actions;
 }
@@ -95,9 +77,9 @@ TGameActionList TContainerGameActionProvider::getGameActionsForContainerSlot(TCo
     if (container->hasParent() && !object->getAppearanceType().unmove)
         addGameAction<TGameActionMoveUp>(actions, location, objectProvider->createObjectContext(*object));
     addGameAction<TGameActionContextMenu>(actions);
-    addObjectActions(actions, object, location, ContainerActionTypes);
+    addObjectActions(actions, object, location);
     if (!containerStorage->takesObjects(id))
-        keepFromMoving(actions);
+        removeTypes(actions, MovingActions);
     return actions;
 }
 
@@ -114,7 +96,7 @@ TGameActionList TContainerGameActionProvider::getGameActionsForDepotSearchItem(E
     else
         location = std::make_shared<TLocationDepotSearchInboxItemGameActionContext>(index);
     TGameActionList actions;
-    addObjectActions(actions, objects[index], location, ContainerActionTypes);
+    addObjectActions(actions, objects[index], location);
     addGameAction<TGameActionOpenParentContainer>(actions, location);
     addGameAction<TGameActionContextMenu>(actions);
     return actions;

@@ -40,7 +40,7 @@ public:
 
 private:
     void addObjectActions(input::TGameActionList& actions, const TObjectPointer& object,
-                          const std::shared_ptr<input::IGameActionContext>& location, std::span<const int> types) const;
+                          const std::shared_ptr<input::IGameActionContext>& location) const;
     input::TGameActionList actionsForType(quint16 typeId, std::optional<int> retrieveSource) const;
     quint32 countInStash(quint16 typeId) const;
 

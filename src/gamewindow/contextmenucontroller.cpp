@@ -1,6 +1,6 @@
 #include "gamewindow/contextmenucontroller.h"
 
-#include "gamewindow/contextmenulabels.h"
+#include "gamewindow/contextmenuentries.h"
 #include "gamewindow/textinputs.h"
 #include "input/gameactions.h"
 #include "input/mouseinputtogameactionmapper.h"

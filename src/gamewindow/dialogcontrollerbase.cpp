@@ -68,7 +68,7 @@ void TDialogControllerBase::close()
     shared::callGuarded(this, [this] { emit dialogClosed(); });
 }
 
-void TDialogControllerBase::closeUnderHisHands()
+void TDialogControllerBase::closeUnasked()
 {
     if (QQuickWindow* const window = parentItem ? parentItem->window() : nullptr)
         qmlcomponents::TUnmeantClickFilter::of(*window).startle(*window->contentItem());

@@ -57,7 +57,7 @@ protected:
     /// Before the player chooses a target for it: no dialog is seen until that is over.
     static void stepAside();
     /// Because what it asks about has changed. The player may be about to click in it: that reaches nothing beneath.
-    void closeUnderHisHands();
+    void closeUnasked();
     /// Closes the dialog. False when a receiver has destroyed this controller: leave at once.
     bool closeAndSurvive();
     /// What a button of the document does: closes the dialog and, unless a receiver has destroyed this controller,

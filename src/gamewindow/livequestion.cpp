@@ -49,7 +49,7 @@ void TLiveQuestion::update()
         contentItem->setProperty("message", current.text);
         return;
     }
-    closeUnderHisHands();
+    closeUnasked();
 }
 
 void TLiveQuestion::onAccepted()

@@ -34,10 +34,4 @@ TGameActionList collectGameActionsByTypes(const TGameActionList& actions, std::s
 /// out where it would separate nothing.
 TGameActionList arrangeGameActionsForContextMenu(const TGameActionList& actions, std::span<const int> layout);
 
-// The entries that objects have in their context menus
-extern const std::vector<int> ObjectMenuLayout;
-extern const std::vector<int> StashMenuLayout;
-/// What can be done with an object in a container or a search result, in menus and by clicks.
-extern const std::vector<int> ContainerActionTypes;
-
 }

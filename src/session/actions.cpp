@@ -102,7 +102,7 @@ void TGameSessionBase::createGameActionHandlers()
     questLogGameActionHandler = std::make_shared<questlog::TQuestLogGameActionHandler>(questLogStorage);
 }
 
-/// Whatever names the slots of windows or changes what they show goes through it.
+/// What moves or uses objects, and what changes the content of a window, is sent by a mover.
 void TGameSessionBase::createObjectMover()
 {
     using namespace container;

@@ -51,7 +51,7 @@ void TTutorialSessiondumpGameSession::initialize(std::shared_ptr<TGameSessionMet
     connect(this, &IGameSession::connectionError, this, &TTutorialSessiondumpGameSession::endTutorialMode);
 }
 
-/// At first it has a single row, which says little about who is near.
+/// Room for six creatures: the newcomer sees all that are near.
 void TTutorialSessiondumpGameSession::showMoreOfBattleList()
 {
     constexpr int Height = 156;

@@ -53,7 +53,7 @@ public:
 
     /// Whether a page of offers is shown, which is asked for again after each purchase.
     void setRefreshAfterPurchaseEnabled(bool enabled) { refreshAfterPurchaseEnabled = enabled; }
-    /// True when the last results of a search were such a refresh, of which the player needs no news.
+    /// True when the last offers only brought the shown page up to date: the player needs no news of them.
     bool isSearchRefreshedAfterPurchase() const { return searchRefreshedAfterPurchase; }
 
     void handleLoginSuccessMessage(const protobuf::protocol::GameserverMessageLoginSuccess& message);

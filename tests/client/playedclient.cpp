@@ -143,6 +143,9 @@ bool isPlayedClient()
 
 int playClient(int argc, char** argv)
 {
+    // A script's shell lets what it starts in the background ignore SIGINT.
+    for (const int request : {SIGTERM, SIGINT, SIGHUP})
+        std::signal(request, SIG_DFL);
     Q_INIT_RESOURCE(documents);
     qAddPreRoutine(
         [] { QMetaObject::invokeMethod(QCoreApplication::instance(), answerFailure, Qt::QueuedConnection); });

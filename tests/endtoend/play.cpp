@@ -16,16 +16,16 @@ struct {
 } logged;
 
 /// Without a window manager, the focus may be refused to a window that is just coming or going.
-bool isFromWindowSystem(const QMessageLogContext& context)
+bool isRefusedFocus(const QString& message)
 {
-    return QLatin1String(context.category).startsWith(QLatin1String("qt.qpa."));
+    return message.contains("XCB error: 8 (BadMatch)") && message.contains("SetInputFocus");
 }
 
-void record(QtMsgType type, const QMessageLogContext& context, const QString& message)
+void record(QtMsgType type, const QMessageLogContext&, const QString& message)
 {
     const std::lock_guard lock(logged.mutex);
     logged.text += message + '\n';
-    const bool isWarning = type != QtDebugMsg && type != QtInfoMsg && !isFromWindowSystem(context);
+    const bool isWarning = type != QtDebugMsg && type != QtInfoMsg && !isRefusedFocus(message);
     if (isWarning && !logged.warnings.contains(message))
         logged.warnings.append(message);
     if (type == QtFatalMsg)

@@ -117,6 +117,7 @@ TEST_F(Adventure, AHuntBringsItsTokens)
     click("raceGrid");
     client->findText(" kills");
     client->press(Qt::Key_Return);
+    client->findText("Giving it up costs 2,100 gold");
     client->clickText("Yes");
     client->findText("0 of ");
     client->picture("hunting-task-begun");

@@ -452,9 +452,9 @@ TEST(HuntSizes, MarkTheOneThatBegins)
         QTest::mouseClick(&document.view, Qt::LeftButton, {}, size->mapToScene({30, size->height() / 2}).toPoint());
     };
     const auto showRace = [&](bool isBigHuntUnlocked) {
-        sizes->setProperty("race", QVariantMap{{"smallHuntAmount", 50},
-                                               {"bigHuntAmount", 100},
-                                               {"bigHuntAmountUnlocked", isBigHuntUnlocked}});
+        sizes->setProperty(
+            "race",
+            QVariantMap{{"smallHuntAmount", 50}, {"bigHuntAmount", 100}, {"bigHuntAmountUnlocked", isBigHuntUnlocked}});
     };
     const auto expectBig = [&](bool isBig) {
         EXPECT_EQ(sizes->property("isBig"), isBig);

@@ -1,6 +1,6 @@
 #include "dialogwindow.h"
 #include "eventually.h"
-#include "gamewindow/contextmenulabels.h"
+#include "gamewindow/contextmenuentries.h"
 #include "gamewindow/smalldialogs/textcopycontroller.h"
 #include "input/cuttextgameaction.h"
 #include "input/gameactioncontext.h"
@@ -297,6 +297,21 @@ TEST_F(ContextMenu, NamesActionsAndTheirKeys)
     };
     for (const auto& c : cases)
         EXPECT_EQ(contextMenuLabel(*c.action).text, c.text);
+}
+
+/// One that lacks either would be left out in silence, or show its number.
+TEST(ContextMenuEntries, HaveATextAndAPlace)
+{
+    using namespace contextmenus;
+    std::set<int> placed;
+    for (const auto* menu :
+         {&Map, &BattleList, &Object, &ObjectOutsideWindows, &ObjectType, &ChatLine, &ChatTab, &Vip, &MinimapMark})
+        placed.insert(menu->begin(), menu->end());
+    placed.erase(EGameActionType::ContextMenuSeparator);
+    for (int type = 0; type < 1000; ++type) {
+        const QString text = contextMenuLabel(*action(type)).text;
+        EXPECT_EQ(!text.startsWith("Unknown Game Action"), placed.contains(type)) << type << ' ' << text.toStdString();
+    }
 }
 
 TEST_F(ContextMenu, OffersWhatATextFieldAllows)

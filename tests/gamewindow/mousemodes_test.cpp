@@ -261,9 +261,8 @@ TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
     }
 
     constexpr int Creature = 1000;
-    for (const auto& [scheme, click] : {std::pair{1, "Hold Ctrl and right-click people"},
-                                        {2, "Right-click people"},
-                                        {3, "Right-click people"}}) {
+    for (const auto& [scheme, click] :
+         {std::pair{1, "Hold Ctrl and right-click people"}, {2, "Right-click people"}, {3, "Right-click people"}}) {
         clicks->selectControlScheme(scheme);
         manager.handleGameAction(
             makeGameAction<TGameActionShowLenshelp>(Creature, velmo::worldmap::TWorldMapCoordinate()));

@@ -95,6 +95,7 @@ class GameserverGameSession : public testing::Test {
 protected:
     GameserverGameSession()
     {
+        silent.listen(QHostAddress::LocalHost);
         for (const auto type : {EConnectionType::Protected, EConnectionType::Unprotected})
             server.listen(type);
         QObject::connect(&server, &TGameServer::loggedIn, [this](const TLogin& login) { logins.push_back(login); });
@@ -171,6 +172,17 @@ protected:
         ASSERT_TRUE(waitFor([&] { return secondLogin.count() == 1; }));
     }
 
+    /// The second connection stands and never logs in.
+    void connectToSilentSecondAddress()
+    {
+        metaInfo->loginRequestData.character.unprotectedPort = silent.serverPort();
+        createSession();
+        logIn();
+        server.offerSecondConnection("second");
+        clock->milliseconds += 1000;
+        ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+    }
+
     static QByteArray wait(quint16 number) { return TByteWriter().u8(Wait).u16(number); }
 
     void sendWaits(unsigned from, unsigned to)
@@ -191,6 +203,8 @@ protected:
 
     TInstallation installation;
     TGameServer server;
+    /// Takes connections and never says a word.
+    QTcpServer silent;
     std::vector<TLogin> logins;
     /// By the client, without its pings.
     std::vector<QByteArray> sent;
@@ -456,14 +470,7 @@ TEST_F(GameserverGameSession, EndsWhenAPacketIsLostOrItsStreamIsBroken)
 
 TEST_F(GameserverGameSession, DoesNotWaitForAConnectionThatHasNotLoggedIn)
 {
-    QTcpServer silent;
-    silent.listen(QHostAddress::LocalHost);
-    metaInfo->loginRequestData.character.unprotectedPort = silent.serverPort();
-    createSession();
-    logIn();
-    server.offerSecondConnection("second");
-    clock->milliseconds += 1000;
-    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+    connectToSilentSecondAddress();
 
     QSignalSpy errors(session.get(), &IGameSession::connectionError);
     server.faults(EConnectionType::Protected).dropNext = 1;
@@ -473,14 +480,7 @@ TEST_F(GameserverGameSession, DoesNotWaitForAConnectionThatHasNotLoggedIn)
 
 TEST_F(GameserverGameSession, EndsWithTheLastConnectionThatHasLoggedIn)
 {
-    QTcpServer silent;
-    silent.listen(QHostAddress::LocalHost);
-    metaInfo->loginRequestData.character.unprotectedPort = silent.serverPort();
-    createSession();
-    logIn();
-    server.offerSecondConnection("second");
-    clock->milliseconds += 1000;
-    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+    connectToSilentSecondAddress();
     clock->milliseconds += 14999;
     QTest::qWait(20);
     EXPECT_EQ(session->getConnectionsUsed(), EConnectionsUsed::Both);
@@ -674,8 +674,6 @@ TEST_F(GameserverGameSession, TriesNoConnectionAfterALogoutUnlessItIsRefused)
 
 TEST_F(GameserverGameSession, TriesTheOtherAddressWhenTheFirstStaysSilent)
 {
-    QTcpServer silent;
-    silent.listen(QHostAddress::LocalHost);
     metaInfo->loginRequestData.character.protectedPort = silent.serverPort();
     createSession();
     QSignalSpy errors(session.get(), &IGameSession::connectionError);

@@ -23,6 +23,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Not;
+using testing::UnorderedElementsAre;
 
 namespace {
 
@@ -107,8 +108,8 @@ TEST_F(SlotActions, DependOnTheContainerAndItsParent)
     EXPECT_THAT(provider.getGameActionsForContainerSlot(2, 0), IsEmpty());
     EXPECT_THAT(provider.getGameActionsForInventorySlot(EInventorySlot::Head), IsEmpty());
     EXPECT_THAT(typesOf(provider.getGameActionsForContainerSlot(0, 0)),
-                ElementsAre(ContextMenu, Look, InspectObject, Use, MoveObject, PlayerTradeItem, TargetSelected,
-                            SmartClick, AddToLootList));
+                UnorderedElementsAre(ContextMenu, Look, InspectObject, Use, MoveObject, PlayerTradeItem, TargetSelected,
+                                     SmartClick, AddToLootList));
     EXPECT_THAT(typesOf(provider.getGameActionsForContainerSlot(1, 0)), Not(Contains(MoveUp)));
 
     const auto up = findGameActionOfType<input::TGameActionMoveUp>(provider.getGameActionsForContainerSlot(1, 5));

@@ -108,7 +108,8 @@ void showDetails(TRequest& request)
         out.u32(date).text(QString("Sold to %1").arg(buyer)).u8(Coins).u32(-coins);
         out.u32(date)
             .text(QString("%1 coins at %2 gold")
-                      .arg(QString::number(coins), velmo::shared::formatNumberWithSeparators(sale.piecePrice)))
+                      .arg(velmo::shared::formatNumberWithSeparators(coins),
+                           velmo::shared::formatNumberWithSeparators(sale.piecePrice)))
             .u8(Gold);
         out.u32(coins * sale.piecePrice);
     }
@@ -140,7 +141,8 @@ void giveAway(TRequest& request)
     moveCoins(request.world, player, -int(amount), coins + "to " + recipient->name, 0, EKind::Gift);
     moveCoins(request.world, *recipient, int(amount), coins + "from " + player.name, 0, EKind::Gift);
     sendStoreMessage(player, EToClient::StoreSuccess, TransferDone,
-                     QString("%1 has %2 coins of yours. They say thank you.").arg(recipient->name).arg(amount));
+                     QString("%1 has %2 coins of yours. They say thank you.")
+                         .arg(recipient->name, velmo::shared::formatNumberWithSeparators(amount)));
 }
 
 }

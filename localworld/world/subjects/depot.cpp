@@ -1,5 +1,6 @@
 #include "world/subjects/depot.h"
 
+#include "shared/numbers.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/containers.h"
 
@@ -77,7 +78,8 @@ void stow(TRequest& request, const TObjects& objects, int pieces = TObject::Larg
         stowed += taken->amount;
     }
     refuseUnless(stowed > 0, "The stash only takes what lies in piles, and no coins.");
-    request.player.tell(ETextMode::Status, QString("Stowed away: %1.").arg(stowed));
+    request.player.tell(ETextMode::Status,
+                        QString("Stowed away: %1.").arg(velmo::shared::formatNumberWithSeparators(stowed)));
 }
 
 void retrieve(TRequest& request)
@@ -94,7 +96,8 @@ void retrieve(TRequest& request)
     if (pieces < wanted)
         player.send(message(EToClient::MessageDialog)
                         .u8(StashNotice)
-                        .text(QString("You could only carry %1 of them.").arg(pieces)));
+                        .text(QString("You could only carry %1 of them.")
+                                  .arg(velmo::shared::formatNumberWithSeparators(pieces))));
 }
 
 void actOnStash(TRequest& request)

@@ -1,5 +1,6 @@
 #include "world/subjects/using.h"
 
+#include "shared/numbers.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/condition.h"
 #include "world/subjects/fight.h"
@@ -165,7 +166,8 @@ void useTool(TRequest& request, const TPlace& place, const std::function<void(TO
     use(*object);
     if (place.isAnywhere()) {
         const int count = countByType(request.player.carried())[type.id];
-        const QString left = type.isCumulative ? QString(" (%1 left)").arg(count) : QString();
+        const QString left =
+            type.isCumulative ? QString(" (%1 left)").arg(velmo::shared::formatNumberWithSeparators(count)) : QString();
         request.player.tell(ETextMode::HotkeyUse, QString("You use your %1%2.").arg(type.name, left));
     }
 }

@@ -21,6 +21,26 @@ enum ERole {
     WholePercentage
 };
 
+/// What both lists show.
+template <typename Record>
+QVariant commonData(const Record& record, int role)
+{
+    switch (role) {
+    case Name:
+        return record.name();
+    case DamageValue:
+        return record.damageValue;
+    case DamageValueString:
+        return shared::formatNumberWithSeparators(record.damageValue);
+    case PercentageFromTotalString:
+        return percentText(record.fractionOfTotal);
+    case WholePercentage:
+        return record.wholePercentage;
+    default:
+        return {};
+    }
+}
+
 }
 
 QString TDamageWithType::name() const
@@ -42,22 +62,12 @@ QHash<int, QByteArray> TDamageWithType::roleNames()
 QVariant TDamageWithType::data(int role) const
 {
     switch (role) {
-    case Name:
-        return name();
     case Image:
         return shared::monsterResistIconPath(typeIdentifier);
-    case DamageValue:
-        return damageValue;
-    case DamageValueString:
-        return shared::formatNumberWithSeparators(damageValue);
-    case PercentageFromTotalString:
-        return percentText(fractionOfTotal);
     case Type:
         return typeIdentifier;
-    case WholePercentage:
-        return wholePercentage;
     default:
-        return {};
+        return commonData(*this, role);
     }
 }
 
@@ -72,20 +82,7 @@ QHash<int, QByteArray> TDamageWithSource::roleNames()
 
 QVariant TDamageWithSource::data(int role) const
 {
-    switch (role) {
-    case Name:
-        return sourceName;
-    case DamageValue:
-        return damageValue;
-    case DamageValueString:
-        return shared::formatNumberWithSeparators(damageValue);
-    case PercentageFromTotalString:
-        return percentText(fractionOfTotal);
-    case WholePercentage:
-        return wholePercentage;
-    default:
-        return {};
-    }
+    return commonData(*this, role);
 }
 
 std::vector<int> wholePercentages(const std::vector<double>& fractions)

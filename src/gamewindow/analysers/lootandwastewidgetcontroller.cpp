@@ -151,13 +151,12 @@ void TLootAndWasteWidgetController::addGaugeEntries()
 {
     if (isPremium()) {
         addMenuAction(isWaste() ? qtTrId("waste_set_gauge_target") : qtTrId("loot_set_gauge_target"), [this] {
-            askForNumber(isWaste() ? qtTrId("waste_gaugetarget_caption") : qtTrId("loot_gaugetarget_caption"),
-                         isWaste() ? qtTrId("waste_gaugetarget_description") : qtTrId("loot_gaugetarget_description"),
-                         gaugeTargetValue(),
-                         [this](double target) {
-                             storage->setOption(which, &TGainWasteOptions::gaugeTarget, target);
-                         },
-                         ENumbers::Any);
+            askForNumber(
+                isWaste() ? qtTrId("waste_gaugetarget_caption") : qtTrId("loot_gaugetarget_caption"),
+                isWaste() ? qtTrId("waste_gaugetarget_description") : qtTrId("loot_gaugetarget_description"),
+                gaugeTargetValue(),
+                [this](double target) { storage->setOption(which, &TGainWasteOptions::gaugeTarget, target); },
+                ENumbers::Any);
         });
     }
     addPremiumMenuSwitch(isWaste() ? qtTrId("waste_show_gauge") : qtTrId("loot_show_gauge"), isGaugeVisible(),

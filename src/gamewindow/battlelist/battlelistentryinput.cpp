@@ -3,6 +3,7 @@
 #include "gameactions/genericobjectgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/contextmenuentries.h"
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactiontype.h"
 
@@ -12,22 +13,6 @@ namespace velmo::gamewindow {
 
 using namespace input;
 using namespace EGameActionType;
-
-namespace {
-
-// clang-format off
-constexpr int MenuLayout[] = {
-    StartTalkingToNPC, AttackCreature, StopAttacking, FollowCreature, StopFollowing, Look, LookAtCreature, OpenCyclopedia,
-    ContextMenuSeparator,
-    OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip,
-    InviteToParty, JoinParty, RevokePartyInvitation, PassPartyLeadership, JoinAggression,
-    InspectPlayer, AskToInspectPlayer, InviteToInspectPlayer, AllowToInspectPlayer, RevokeToInspectPlayer, ContextMenuSeparator,
-    IgnoreName, UnignoreName, ReportName, ReportBot, ReportHireling, ContextMenuSeparator,
-    CopyCreatureName,
-};
-// clang-format on
-
-}
 
 TBattleListEntryInput::TBattleListEntryInput(std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper)
     : mouseMapper(std::move(mouseMapper))
@@ -84,7 +69,7 @@ void TBattleListEntryInput::onCreatureClicked(int creatureID, int mouseButton, i
 {
     const TGameActionList actions = actionsFor(quint32(creatureID));
     const auto action = resolveClick(*mouseMapper, {context, mouseButton, keyboardModifiers}, actions,
-                                     arrangeGameActionsForContextMenu(actions, MenuLayout));
+                                     arrangeGameActionsForContextMenu(actions, contextmenus::BattleList));
     if (action) {
         emit publishGameAction(action);
         chooseCursor();

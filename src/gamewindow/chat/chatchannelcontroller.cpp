@@ -5,29 +5,13 @@
 #include "game/igamesession.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
+#include "gamewindow/contextmenuentries.h"
 #include "input/gameactions.h"
 
 namespace velmo::gamewindow {
 
 using namespace chat;
 using namespace input;
-
-namespace {
-
-using namespace EGameActionType;
-
-// clang-format off
-constexpr int LineMenuLayout[] = {
-    OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, ContextMenuSeparator,
-    SelectAllTextInVisibleChatChannel, CopyTextToClipboard, CopyChatEntryToClipboard, ContextMenuSeparator,
-    IgnoreName, UnignoreName, ReportStatement, ReportName, ContextMenuSeparator,
-    ReportTypo, RecentlyTraded, ContextMenuSeparator,
-    ThankYou, ContextMenuSeparator,
-    CopyCreatureNameToClipboard,
-};
-// clang-format on
-
-}
 
 TChatChannelController::TChatChannelController(std::shared_ptr<config::TClientOptions> options,
                                                std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper,
@@ -162,7 +146,7 @@ void TChatChannelController::onChannelClicked(int row, int mouseButton, int keyb
         .inSecondaryView = isSecondary,
     });
     if (const auto action = resolveClick(*mouseMapper, {EInputContext::ChatText, mouseButton, keyboardModifiers},
-                                         actions, arrangeGameActionsForContextMenu(actions, LineMenuLayout)))
+                                         actions, arrangeGameActionsForContextMenu(actions, contextmenus::ChatLine)))
         emit publishGameAction(action);
 }
 

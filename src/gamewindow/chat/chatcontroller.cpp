@@ -8,6 +8,7 @@
 #include "game/igamesession.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
+#include "gamewindow/contextmenuentries.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/playermovementintent.h"
@@ -37,16 +38,6 @@ const worldmap::TWorldMapCoordinate* clickedField(const IGameAction& action)
     const auto* use = dynamic_cast<const TGameActionUse*>(&action);
     return use ? coordinateOf(*use->locationContext) : nullptr;
 }
-
-// clang-format off
-constexpr int TabMenuLayout[] = {
-    InviteToVisibleChatChannel, ExcludeFromVisibleChatChannel, ContextMenuSeparator,
-    GetGuildMessage, ShowJoinLeaveMessages, HideJoinLeaveMessages, ContextMenuSeparator,
-    CloseChatChannel, ShowServerMessagesInChatChannel, HideServerMessagesInChatChannel, ContextMenuSeparator,
-    ShowAsSecondaryChat, HideAsSecondaryChat, SelectAsSecondaryChat, ContextMenuSeparator,
-    SaveVisibleChatChannel, ClearChatChannel,
-};
-// clang-format on
 
 }
 
@@ -337,7 +328,7 @@ void TChatController::onChatChannelTabClicked(const TChatChannelIdentifierPointe
         return;
 
     const TGameActionList actions = provider->channelContextMenuActions(identifier);
-    TGameActionList entries = identifier ? arrangeGameActionsForContextMenu(actions, TabMenuLayout) : actions;
+    TGameActionList entries = identifier ? arrangeGameActionsForContextMenu(actions, contextmenus::ChatTab) : actions;
     std::erase_if(entries, [](const auto& entry) { return entry->getType() == ContextMenu; });
     if (const auto action =
             resolveClick(*mouseMapper, {EInputContext::ChatTab, mouseButton, keyboardModifiers}, actions, entries))

@@ -6,6 +6,7 @@
 #include "container/seenobjects.h"
 #include "game/igamesession.h"
 #include "gameactions/containergameactionprovider.h"
+#include "gamewindow/contextmenuentries.h"
 #include "input/gameactioncontext.h"
 
 namespace velmo::gamewindow {
@@ -26,7 +27,7 @@ TContainerController::TContainerController(container::TContainerID id,
     : TSidebarWidgetControllerBase(gameWindowItem, engine)
     , containerId(id)
     , slotModel(clientOptions, 0)
-    , slotInput(*this, ObjectMenuLayout, std::move(mouseMapper), clientOptions)
+    , slotInput(*this, contextmenus::Object, std::move(mouseMapper), clientOptions)
 {
     connect(&slotInput, &TObjectSlotInput::publishGameAction, this, &TContainerController::publishGameAction);
     createWidgetItem("qrc:/qml/container.qml");

@@ -41,8 +41,9 @@ ColumnLayout {
 
             VelmoText {
                 styleType: "Hint"
-                text: qsTrId("charinfo_character_title_temporarily_disabled")
-                visible: page.titles !== null && !page.titles.isCurrentTitleActive
+                text: page.titles !== null && !page.titles.isCurrentTitleActive
+                      ? qsTrId("charinfo_character_title_temporarily_disabled") : qsTrId("charinfo_character_title_wear")
+                visible: page.isOwn || page.titles !== null && !page.titles.isCurrentTitleActive
             }
 
             VelmoButton {

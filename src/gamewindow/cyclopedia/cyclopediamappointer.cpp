@@ -6,6 +6,7 @@
 #include "cyclopedia/staticdata.h"
 #include "game/igamesession.h"
 #include "gamewindow/clickactions.h"
+#include "gamewindow/contextmenuentries.h"
 #include "gamewindow/cyclopediamap/minimaprendererquickitem.h"
 #include "gamewindow/minimap/minimapgameactionprovider.h"
 #include "gamewindow/mousecursorcontroller.h"
@@ -164,14 +165,11 @@ TGameActionList T::collectActions(QPoint point) const
 
 void T::clickAt(QPoint point, int mouseButton, int modifiers)
 {
-    constexpr int MenuLayout[] = {EGameActionType::ShowDialogCreateMinimapMarker,
-                                  EGameActionType::ShowDialogEditMinimapMarker, EGameActionType::DeleteMinimapMarker};
-
     if (!mapItem || !staticMapData())
         return;
     const TGameActionList actions = collectActions(point);
     if (const auto action = resolveClick(*mouseMapper, {EInputContext::CyclopediaMap, mouseButton, modifiers}, actions,
-                                         arrangeGameActionsForContextMenu(actions, MenuLayout)))
+                                         arrangeGameActionsForContextMenu(actions, contextmenus::MinimapMark)))
         emit publishGameAction(action);
 }
 

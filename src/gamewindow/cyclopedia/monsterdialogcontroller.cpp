@@ -12,7 +12,7 @@
 #include "game/playerdata.h"
 #include "gamewindow/container/lootvalueimages.h"
 #include "gamewindow/contextmenucontroller.h"
-#include "gamewindow/contextmenulabels.h"
+#include "gamewindow/contextmenuentries.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "input/gameactions.h"
 #include "quickloot/quicklootblackwhiteliststorage.h"

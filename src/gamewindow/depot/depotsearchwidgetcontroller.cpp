@@ -7,6 +7,7 @@
 #include "game/igamesession.h"
 #include "gameactions/containergameactionprovider.h"
 #include "gamewindow/clickactions.h"
+#include "gamewindow/contextmenuentries.h"
 #include "gamewindow/draganddropcontroller.h"
 #include "gamewindow/objectlists/qmlobjectcategory.h"
 #include "input/gameactioncontext.h"
@@ -29,17 +30,6 @@ namespace {
 constexpr int LeastSlots = 32;
 constexpr std::array StorageLocations = {TDepotSearchWidgetController::Depot, TDepotSearchWidgetController::Stash,
                                          TDepotSearchWidgetController::Inbox};
-
-/// There is no window in whose place a found container could open.
-std::span<const int> foundObjectMenuLayout()
-{
-    static const std::vector<int> layout = [] {
-        std::vector<int> types = ObjectMenuLayout;
-        std::erase(types, EGameActionType::Open);
-        return types;
-    }();
-    return layout;
-}
 
 /// All that can lie in a depot, whether the market trades it or not. Of a thing with several states only the one under
 /// which all are counted.
@@ -67,7 +57,7 @@ TDepotSearchWidgetController::TDepotSearchWidgetController(std::shared_ptr<TMous
     , resultModel({.abbreviateCounts = true}, clientOptions)
     , stashModel({}, clientOptions)
     , objectsModel(clientOptions, LeastSlots)
-    , slotInput(*this, foundObjectMenuLayout(), mouseMapper, clientOptions)
+    , slotInput(*this, contextmenus::ObjectOutsideWindows, mouseMapper, clientOptions)
 {
     using T = TDepotSearchWidgetController;
     stashModel.setAcceptWithoutFilter(true);
@@ -178,7 +168,7 @@ void TDepotSearchWidgetController::onSearchedItemClicked(int typeId, int mouseBu
 
 void TDepotSearchWidgetController::resolveTypeClick(const TGameActionList& actions, const TClick& click)
 {
-    const TGameActionList menuEntries = arrangeGameActionsForContextMenu(actions, StashMenuLayout);
+    const TGameActionList menuEntries = arrangeGameActionsForContextMenu(actions, contextmenus::ObjectType);
     if (click.mouseButton == Qt::RightButton && !menuEntries.empty())
         releaseFocus();
     if (const auto action = resolveClick(*mouseMapper, click, actions, menuEntries))

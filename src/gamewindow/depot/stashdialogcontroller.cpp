@@ -7,6 +7,7 @@
 #include "game/traderstorage.h"
 #include "gameactions/containergameactionprovider.h"
 #include "gamewindow/clickactions.h"
+#include "gamewindow/contextmenuentries.h"
 #include "gamewindow/objectlists/qmlobjectcategory.h"
 #include "input/gameactions.h"
 
@@ -154,7 +155,7 @@ void TStashDialogController::slotClicked(int typeId, int mouseButton, int keyboa
     const TGameActionList actions = gameSession->getContainerGameActionProvider()->getGameActionsForStashType(
         quint16(typeId), payload::TStashItem::FromStashDialog);
     if (const auto action = resolveClick(*mouseMapper, {EInputContext::StashDialog, mouseButton, keyboardModifiers},
-                                         actions, arrangeGameActionsForContextMenu(actions, StashMenuLayout)))
+                                         actions, arrangeGameActionsForContextMenu(actions, contextmenus::ObjectType)))
         emit publishGameAction(action);
 }
 

@@ -6,41 +6,20 @@
 #include "game/igamesession.h"
 #include "gameactions/containergameactionprovider.h"
 #include "gamewindow/container/containerslotqmlinformation.h"
+#include "gamewindow/contextmenuentries.h"
 #include "input/gameactioncontext.h"
 #include "shared/qmlsupport/imageurls.h"
 
 namespace velmo::gamewindow {
 
 using namespace input;
-using namespace input::EGameActionType;
+using namespace EGameActionType;
 using container::EInventorySlot::StoreInbox;
-
-namespace {
-
-constexpr int InventoryMenuLayout[] = {
-    Look,
-    InspectObject,
-    OpenCyclopedia,
-    Use,
-    UseWith,
-    OpenInNewWindow,
-    ContextMenuSeparator,
-    PlayerTradeItem,
-    MarketBrowse,
-    ContextMenuSeparator,
-    OpenManageLootContainer,
-    AddToLootList,
-    RemoveFromLootList,
-    ContextMenuSeparator,
-    StashOpenStowStackDialog,
-    StashStowContainerContent,
-};
-
-}
 
 TPlayerInventoryAndStatusController::TPlayerInventoryAndStatusController(
     std::shared_ptr<config::TClientOptions> clientOptions, std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper)
-    : tactics(clientOptions), slotInput(*this, InventoryMenuLayout, std::move(mouseMapper), clientOptions)
+    : tactics(clientOptions)
+    , slotInput(*this, contextmenus::ObjectOutsideWindows, std::move(mouseMapper), clientOptions)
 {
     // There is no slot 0, but it keeps the others at their numbers.
     for (int slot = 0; slot <= StoreInbox; ++slot)

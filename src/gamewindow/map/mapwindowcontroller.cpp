@@ -6,6 +6,7 @@
 #include "gameactions/worldmapgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "gamewindow/contextmenucontroller.h"
+#include "gamewindow/contextmenuentries.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "gamewindow/draganddropcontroller.h"
 #include "gamewindow/lenshelpmanager.h"
@@ -29,27 +30,10 @@
 namespace velmo::gamewindow {
 
 using namespace input;
+using namespace EGameActionType;
 using config::EClientOption;
 
 namespace {
-
-using namespace EGameActionType;
-
-// clang-format off
-constexpr int MapMenuLayout[] = {
-    Look, InspectObject, OpenCyclopedia, Use, UseWith, OpenInNewWindow, Wrap, Unwrap, Rotate, QuickLoot, BrowseField,
-    ContextMenuSeparator, ReportMapBug,
-    ContextMenuSeparator, PlayerTradeItem,
-    ContextMenuSeparator, AddToLootList, RemoveFromLootList,
-    ContextMenuSeparator, StartTalkingToNPC, AttackCreature, StopAttacking, FollowCreature, StopFollowing,
-    ContextMenuSeparator, OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip,
-    RecentlyTraded, InviteToParty, JoinParty, RevokePartyInvitation, PassPartyLeadership, JoinAggression,
-    RequestOutfitsFromServer, BuyHirelingNameOrSexChange, MountPlayer, UnmountPlayer, OpenPreyDialog, SetSharedExperience,
-    LeaveParty, InspectPlayer, AskToInspectPlayer, InviteToInspectPlayer, AllowToInspectPlayer, RevokeToInspectPlayer,
-    ContextMenuSeparator, IgnoreName, UnignoreName, ReportName, ReportBot, ReportHireling,
-    ContextMenuSeparator, CopyCreatureName,
-};
-// clang-format on
 
 /// Between a field and the lens help beside it.
 constexpr QMarginsF LenshelpMargins(2, 2, 2, 2);
@@ -172,7 +156,7 @@ void TMapWindowController::onMapWindowClicked(int x, int y, int mouseButton, int
 {
     const TGameActionList actions = gameActionsAt({x, y});
     const auto action = resolveClick(*mouseMapper, {EInputContext::GameMap, mouseButton, keyboardModifiers}, actions,
-                                     arrangeGameActionsForContextMenu(actions, MapMenuLayout));
+                                     arrangeGameActionsForContextMenu(actions, contextmenus::Map));
     if (!action)
         return;
     if (isForFixture(action))

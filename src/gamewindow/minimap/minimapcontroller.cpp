@@ -3,6 +3,7 @@
 #include "creatures/creature.h"
 #include "game/igamesession.h"
 #include "gamewindow/clickactions.h"
+#include "gamewindow/contextmenuentries.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "gamewindow/minimap/minimapgameactionprovider.h"
 #include "gamewindow/minimap/minimapmarkeroverlaycontroller.h"
@@ -246,10 +247,7 @@ void TMinimapController::scrollBy(QPoint fields)
 
 void TMinimapController::dispatch(const input::TGameActionList& actions, int button, int modifiers)
 {
-    constexpr int MenuLayout[] = {EGameActionType::ShowDialogCreateMinimapMarker,
-                                  EGameActionType::ShowDialogEditMinimapMarker, EGameActionType::DeleteMinimapMarker};
-
-    const input::TGameActionList entries = input::arrangeGameActionsForContextMenu(actions, MenuLayout);
+    const input::TGameActionList entries = input::arrangeGameActionsForContextMenu(actions, contextmenus::MinimapMark);
     if (const auto action = resolveClick(*mouseMapper, {EInputContext::Minimap, button, modifiers}, actions, entries))
         emit publishGameAction(action);
 }

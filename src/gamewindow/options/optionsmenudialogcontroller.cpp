@@ -276,7 +276,7 @@ void TOptionsMenuDialogController::keepAll()
     hotkeys.keepPreset();
     hasKeptTutorial = clientOptions->areTutorialOptionsInForce();
     buttonBar.keep();
-    actionBars.clearNone();
+    actionBars.untickClearing();
     actionBars.load(*clientOptions);
     namesPreview.load(*clientOptions);
 }
@@ -341,7 +341,7 @@ void TOptionsMenuDialogController::resetCurrentPage()
     for (TOptionEntry* entry : entries[currentPage])
         entry->resetTo(standard);
     if (currentPage == ActionBarsPage)
-        actionBars.clearNone();
+        actionBars.untickClearing();
     else if (currentPage == HotkeysPage)
         hotkeys.resetToStandard();
     else if (currentPage == InterfacePage)

@@ -179,9 +179,10 @@ void TPreyHuntingTasksPageController::onRequestStartHunt(TPreyId slot, quint16 r
 {
     ask(
         slot,
-        [] {
+        [this] {
             return TQuestionText{qtTrId("preyhuntingtask_confirm_start_task_caption"),
-                                 qtTrId("preyhuntingtask_confirm_start_task")};
+                                 qtTrId("preyhuntingtask_confirm_start_task")
+                                     .arg(shared::formatNumberWithSeparators(cancelHuntingTaskPrice()))};
         },
         [=, this] {
             session->getPreyProtocolMessageHandler()->sendHuntingTaskStartHunt(slot, raceId, bigHuntAmountSelected);

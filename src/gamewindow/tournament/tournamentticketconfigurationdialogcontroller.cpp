@@ -65,7 +65,7 @@ void T::closeWhenOutdated()
     const std::optional<TTicket> current = ticketFor(ticket.type, ticket.action == EAction::Reconfigure);
     if (!current || current->action != ticket.action || current->goldPrice != ticket.goldPrice ||
         current->isLate != ticket.isLate)
-        closeUnderHisHands();
+        closeUnasked();
 }
 
 std::optional<T::TTicket> T::ticketFor(ETicketType type, bool reconfigure) const

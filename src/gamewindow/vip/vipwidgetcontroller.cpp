@@ -5,6 +5,7 @@
 #include "game/igamesession.h"
 #include "gameactions/vipwidgetgameactionprovider.h"
 #include "gamewindow/clickactions.h"
+#include "gamewindow/contextmenuentries.h"
 #include "input/gameactions.h"
 #include "shared/clientconstants.h"
 
@@ -17,17 +18,6 @@ using namespace EGameActionType;
 namespace {
 
 constexpr int NameLength = shared::MaximumCharacterNameLength;
-
-// clang-format off
-constexpr int MenuLayout[] = {
-    OpenEditVipDialog, RemoveVip, OpenMessageToChatChannel, OpenAddVipDialog, ContextMenuSeparator,
-    OpenEditVipGroupDialog, RemoveVipGroup, OpenAddVipGroupDialog, ContextMenuSeparator,
-    SortVipListByName, SortVipListByIcon, SortVipListByStatus, HideOfflineVips, ShowOfflineVips, HideVipGroups, ShowVipGroups, ContextMenuSeparator,
-    ReportName, ContextMenuSeparator,
-    AddVipToExivaWhitelist, RemoveVipFromExivaWhitelist, ContextMenuSeparator,
-    CopyCreatureNameToClipboard,
-};
-// clang-format on
 
 void putFirst(std::vector<int>& sortOrder, EVipSortCriterion criterion)
 {
@@ -92,7 +82,7 @@ void TVipWidgetController::onVipOrGroupClicked(const QString& vipName, const QSt
     const TGameActionList actions =
         provider->entriesForVip(vipName, groupName, proxy.getView().hideOfflineVips, !proxy.showGroups());
     if (const auto action = resolveClick(*mouseMapper, {EInputContext::VipList, mouseButton, keyboardModifiers},
-                                         actions, arrangeGameActionsForContextMenu(actions, MenuLayout)))
+                                         actions, arrangeGameActionsForContextMenu(actions, contextmenus::Vip)))
         emit publishGameAction(action);
 }
 
