@@ -98,14 +98,14 @@ bool TEditTextController::isAskedAgain(const TRequest& newRequest)
     return true;
 }
 
-void TEditTextController::open(const std::optional<TRequest>& newRequest)
+void TEditTextController::open(const std::optional<TRequest>& newRequest, bool isUnasked)
 {
     // Who heard that the last dialog closed may have opened another one.
     destroyItems();
     refusals.giveUp();
     request = newRequest;
     ensureItemCreated();
-    show();
+    show(isUnasked);
 }
 
 void TEditTextController::showEditGuildMessageDialog(const QString& Text)
@@ -192,9 +192,7 @@ void TEditTextController::onSomethingRefused()
         return;
     uiData.editText = submitted.text;
     uiData.appearanceInstance = submitted.object;
-    opensUnasked = true;
-    open(submitted.request);
-    opensUnasked = false;
+    open(submitted.request, true);
 }
 
 void TEditTextController::send(TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text)

@@ -272,8 +272,7 @@ void TImbuingDialogController::requestOpenStoreWithPremiumCategory()
 void TImbuingDialogController::onDisplayResultMessage(const QString& ResultMessage)
 {
     // Who has left the dialog since does something else now.
-    resultBox.opensUnasked = !contentItem;
-    resultBox.showMessage(qtTrId("info"), ResultMessage, createOkMessageDialogButtons());
+    resultBox.showMessage(qtTrId("info"), ResultMessage, createOkMessageDialogButtons(), !contentItem);
 }
 
 }
