@@ -5,6 +5,7 @@
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "input/gameaction.h"
+#include "input/playeract.h"
 #include "shared/guardedcall.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -181,14 +182,13 @@ void TEditTextController::abortEditing()
 
 void TEditTextController::onGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    // Hovering is no act.
-    if (action->getType() != input::EGameActionType::HoverCreature)
+    if (input::playerActOf(action->getType()) != input::EPlayerAct::None)
         refusals.giveUp();
 }
 
 void TEditTextController::onSomethingRefused()
 {
-    if (!refusals.areOnTheWay() || !refusals.receive())
+    if (!refusals.receiveWanted())
         return;
     uiData.editText = submitted.text;
     uiData.appearanceInstance = submitted.object;

@@ -101,8 +101,7 @@ private:
         QString text;
         std::shared_ptr<appearances::TObjectAppearanceInstance> object;
     } submitted;
-    /// A refusal doesn't say what it is about, and a text that was taken has no answer. So what comes after the
-    /// player's next act is about that.
+    /// Until the player's next act: a text that was taken has no answer.
     shared::TAwaitedAnswers<> refusals{{}, shared::LongestWaitForEcho};
 };
 
