@@ -72,6 +72,8 @@ void TController::showDialog()
     if (isShown() && !closeAndSurvive())
         return;
     isAuctionRefused = false;
+    awaitedChecks.forget();
+    awaitedHighlights.forget();
     if (gameSession) {
         requestConditions();
         gameSession->getCharacterTradeProtocolMessageHandler()->requestHighlights();
