@@ -20,6 +20,7 @@
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
+#include "gamewindow/friends/friendsbadgespagecontroller.h"
 #include "gamewindow/friends/friendsfriendlistpagecontroller.h"
 #include "gamewindow/highscores/highscoresdialogcontroller.h"
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
@@ -251,7 +252,7 @@ TEST_F(LateAnswers, AreNotAwaitedInTheNextDialog)
     EXPECT_EQ(market->property("loadingText"), "");
 
     const auto highscores = make<THighscoresDialogController>(game.clock, view.engine(), window.root());
-    const auto friends = make<TFriendsFriendListPageController>(view.engine(), window.root());
+    const auto badges = make<TFriendsBadgesPageController>();
     TMonsterDialogController bestiary(cyclopediaServices());
     bestiary.setGameSession(game.session);
     TMonsterBonusEffectsDialogController charms(cyclopediaServices());
@@ -268,8 +269,8 @@ TEST_F(LateAnswers, AreNotAwaitedInTheNextDialog)
         {"highscores", highscores.get(), openHighscores, [&] { highscores->close(); }, tellHighscores},
         {"highscores of another session", highscores.get(), openHighscores,
          [&] { highscores->setGameSession(game.session); }, tellHighscores},
-        {"friends", friends.get(), [&] { friends->showDialogTab(); }, [&] { friends->hideDialogTab(); },
-         [&] { game.session->getFriendsStorage()->friendList->setFriends({}); }},
+        {"badges", badges.get(), [&] { badges->showDialogTab(); }, [&] { badges->hideDialogTab(); },
+         [&] { game.session->getFriendsStorage()->setAccountBadges({}); }},
         {"bestiary", &bestiary, [&] { bestiary.showDialogTab(); }, [&] { bestiary.hideDialogTab(); },
          [&] {
              game.session->getMonsterRaceStorage()->setMonsterClassificationSummary({{"Bird", 3, 1}});
