@@ -6,6 +6,7 @@
 #include "game/inspectplayerrequest.h"
 #include "game/playerprotocolmessagehandler.h"
 #include "input/gameactions.h"
+#include "input/playeract.h"
 #include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
@@ -59,6 +60,8 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
     using namespace EGameActionType;
+    if (pGameAction && playerActOf(pGameAction->getType()) != EPlayerAct::None)
+        wasMountingLastAct = false;
     // clang-format off
     act(pGameAction, this
         , on(AllowEveryoneToInspectPlayer, [this] { allowAllInspections(true); })
@@ -81,10 +84,17 @@ void THandler::setMounted(bool mounted)
         connect(player.get(), &creatures::TCreature::mountedWasUpdated, this, &THandler::onMountedUpdated,
                 Qt::UniqueConnection);
     chosenMount.set(mounted);
+    wasMountingLastAct = true;
 
     GameclientMessageMount message;
     message.set_mounted(mounted);
     emit sendMount(message);
+}
+
+void THandler::onSomethingRefused()
+{
+    if (wasMountingLastAct)
+        chosenMount.forget();
 }
 
 void THandler::toggleMounted()

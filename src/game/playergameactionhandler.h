@@ -36,9 +36,8 @@ public:
                              std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler);
 
     void sendTo(const network::TProtocolMessageQueue& queue) const;
-    /// For when the server has refused something, since a refused mount has no other answer. If that was about
-    /// something else, the player only presses once more.
-    void forgetChosenMount() { chosenMount.forget(); }
+    /// A refused mount has no other answer.
+    void onSomethingRefused();
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
@@ -65,6 +64,7 @@ private:
 
     const std::shared_ptr<const creatures::TCreatureStorage> creatures;
     const std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler;
+    bool wasMountingLastAct = false;
     /// Nothing shows it.
     shared::TLastChoice<bool> chosenMount{[] {}};
 };

@@ -23,12 +23,12 @@ TDialogControllerBase::~TDialogControllerBase()
     TDialogControllerBase::destroyItems();
 }
 
-void TDialogControllerBase::show()
+void TDialogControllerBase::show(bool isUnasked)
 {
     if (const auto contextMenu = TContextMenuController::instance)
         contextMenu->onRequestClose();
     if (mouseShieldItem && mouseShieldItem->window())
-        keepUnmeantInputAway();
+        keepUnmeantInputAway(isUnasked || opensUnasked);
 
     if (const auto stack = TDialogStackController::instance)
         stack->open(*this);
@@ -36,13 +36,13 @@ void TDialogControllerBase::show()
         showItems();
 }
 
-void TDialogControllerBase::keepUnmeantInputAway()
+void TDialogControllerBase::keepUnmeantInputAway(bool isUnasked)
 {
     auto& keys = qmlcomponents::TUnmeantKeyFilter::of(*mouseShieldItem->window());
     keys.forgetHeldKeys();
     if (isQuestion)
         keys.restLastKey();
-    if (opensUnasked || keys.isPlayerWriting()) {
+    if (isUnasked || keys.isPlayerWriting()) {
         keys.startle(*mouseShieldItem);
         qmlcomponents::TUnmeantClickFilter::of(*mouseShieldItem->window()).startle(*mouseShieldItem);
     }

@@ -20,8 +20,9 @@ public:
     /// Does not emit dialogClosed. A derived class whose members the document reads calls destroyItems before they go.
     ~TDialogControllerBase() override;
 
-    /// Brings the dialog to the top; call ensureItemCreated first.
-    virtual void show();
+    /// Brings the dialog to the top; call ensureItemCreated first. When the game opens it, not the player, he may be
+    /// typing or about to click: no key or click that he meant for something else reaches it.
+    void show(bool isUnasked = false);
     /// Keeps the items and what was typed into them.
     virtual void hide();
     /// What a receiver of dialogClosed throws is logged.
@@ -37,8 +38,7 @@ public:
     /// Called whenever the dialog becomes or stays the one that is seen.
     virtual void onBecameTopDialog() {}
 
-    /// The game shows the dialog, not the player, who may be typing or about to click: no key or click that he meant
-    /// for something else reaches it.
+    /// Each time; see show.
     bool opensUnasked = false;
     /// The player has to read it before he answers: the key that has opened it doesn't answer it as well.
     bool isQuestion = false;
@@ -73,7 +73,7 @@ protected:
 private:
     friend class TDialogStackController;
 
-    void keepUnmeantInputAway();
+    void keepUnmeantInputAway(bool isUnasked);
     void showItems();
     void hideItems();
 };

@@ -5,6 +5,7 @@
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "input/gameaction.h"
+#include "input/playeract.h"
 #include "shared/guardedcall.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -98,14 +99,14 @@ bool TEditTextController::isAskedAgain(const TRequest& newRequest)
     return true;
 }
 
-void TEditTextController::open(const std::optional<TRequest>& newRequest)
+void TEditTextController::open(const std::optional<TRequest>& newRequest, bool isUnasked)
 {
     // Who heard that the last dialog closed may have opened another one.
     destroyItems();
     refusals.giveUp();
     request = newRequest;
     ensureItemCreated();
-    show();
+    show(isUnasked);
 }
 
 void TEditTextController::showEditGuildMessageDialog(const QString& Text)
@@ -181,20 +182,17 @@ void TEditTextController::abortEditing()
 
 void TEditTextController::onGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    // Hovering is no act.
-    if (action->getType() != input::EGameActionType::HoverCreature)
+    if (input::playerActOf(action->getType()) != input::EPlayerAct::None)
         refusals.giveUp();
 }
 
 void TEditTextController::onSomethingRefused()
 {
-    if (!refusals.areOnTheWay() || !refusals.receive())
+    if (!refusals.receiveWanted())
         return;
     uiData.editText = submitted.text;
     uiData.appearanceInstance = submitted.object;
-    opensUnasked = true;
-    open(submitted.request);
-    opensUnasked = false;
+    open(submitted.request, true);
 }
 
 void TEditTextController::send(TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text)

@@ -87,7 +87,7 @@ private:
     void onGameSessionChanged() override;
     /// True for the second answer to a player who has asked twice. He goes on with what he has written.
     bool isAskedAgain(const TRequest& newRequest);
-    void open(const std::optional<TRequest>& newRequest);
+    void open(const std::optional<TRequest>& newRequest, bool isUnasked = false);
     static void send(game::TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text);
     void onGameAction(const std::shared_ptr<input::IGameAction>& action);
     void onSomethingRefused();
@@ -101,8 +101,7 @@ private:
         QString text;
         std::shared_ptr<appearances::TObjectAppearanceInstance> object;
     } submitted;
-    /// A refusal doesn't say what it is about, and a text that was taken has no answer. So what comes after the
-    /// player's next act is about that.
+    /// Until the player's next act: a text that was taken has no answer.
     shared::TAwaitedAnswers<> refusals{{}, shared::LongestWaitForEcho};
 };
 

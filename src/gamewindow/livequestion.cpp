@@ -1,5 +1,7 @@
 #include "gamewindow/livequestion.h"
 
+#include "game/igamesession.h"
+
 namespace velmo::gamewindow {
 
 namespace {
@@ -24,7 +26,7 @@ bool haveSameTerms(const TQuestionText& a, const TQuestionText& b)
 }
 
 TLiveQuestion::TLiveQuestion(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent)
-    : TMessageDialogController(qmlEngine, parentItem, parent)
+    : TSessionDialog(qmlEngine, parentItem, parent)
 {
     closeOnButtonClick = true;
     connect(this, &TMessageDialogController::acceptClicked, this, &TLiveQuestion::onAccepted);
@@ -69,10 +71,10 @@ void TLiveQuestion::close()
     TMessageDialogController::close();
 }
 
-void TLiveQuestion::forget()
+void TLiveQuestion::onGameSessionChanged()
 {
     answers.forget();
-    close();
+    follow(gameSession, &game::IGameSession::somethingRefused, this, &TLiveQuestion::receiveAnswer);
 }
 
 }

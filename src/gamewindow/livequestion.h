@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/messagedialogcontroller.h"
+#include "gamewindow/sessiondialog.h"
 #include "shared/awaitedanswers.h"
 
 namespace velmo::gamewindow {
@@ -30,13 +31,13 @@ struct TQuestionText {
 /// A function that finds its subject gone returns {}. Each question is answered at most once, and another one takes its
 /// place.
 ///
-/// From "Yes" on, the server's answer is awaited. The button that leads to the question rests for so long:
+/// From "Yes" on, the server's answer is awaited, which may be a refusal. The button that leads to the question rests
+/// for so long:
 ///
 ///     Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
 ///     connect(handler, &THandler::resultReceived, &question, &TLiveQuestion::receiveAnswer);
-///
-/// With another session, call forget().
-class TLiveQuestion : public TMessageDialogController {
+///     question.setGameSession(session);
+class TLiveQuestion : public TSessionDialog<TMessageDialogController> {
     Q_OBJECT
 
 public:
@@ -44,18 +45,19 @@ public:
 
     void ask(std::function<TQuestionText()> describe, std::function<void()> onYes);
     void close() override;
-    void forget();
 
     /// Ends by itself when no answer comes.
     bool isAnswerAwaited() const { return answers.areOnTheWay(); }
 
 public slots:
     void update();
-    /// Also for a refusal.
     void receiveAnswer() { answers.receive(); }
 
 signals:
     void answerAwaitedChanged();
+
+protected:
+    void onGameSessionChanged() override;
 
 private:
     void onAccepted();

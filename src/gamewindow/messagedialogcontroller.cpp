@@ -10,7 +10,7 @@ TMessageDialogController::~TMessageDialogController()
 }
 
 void TMessageDialogController::showMessage(const QString& caption, const QString& message,
-                                           const TMessageDialogButtons& buttons)
+                                           const TMessageDialogButtons& buttons, bool isUnasked)
 {
     ++messageCount;
     ensureItemCreated();
@@ -21,7 +21,7 @@ void TMessageDialogController::showMessage(const QString& caption, const QString
     contentItem->setProperty("caption", caption);
     contentItem->setProperty("message", message);
     setButtons(buttons);
-    show();
+    show(isUnasked);
 }
 
 void TMessageDialogController::showWarning(const QString& message, const TMessageDialogButtons& buttons)

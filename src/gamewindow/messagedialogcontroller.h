@@ -17,7 +17,8 @@ public:
     using TDialogControllerBase::TDialogControllerBase;
     ~TMessageDialogController() override;
 
-    void showMessage(const QString& caption, const QString& message, const TMessageDialogButtons& buttons);
+    void showMessage(const QString& caption, const QString& message, const TMessageDialogButtons& buttons,
+                     bool isUnasked = false);
     /// A message with the warning sign, under the caption "Warning".
     void showWarning(const QString& message, const TMessageDialogButtons& buttons);
     /// Without an open message there are no buttons afterwards.

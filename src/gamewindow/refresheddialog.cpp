@@ -3,6 +3,7 @@
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "input/playeract.h"
 
 namespace velmo::gamewindow {
 
@@ -17,13 +18,9 @@ void TRefreshedDialog::onGameSessionChanged()
 
 void TRefreshedDialog::onGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    using namespace input::EGameActionType;
-    const int type = action->getType();
-    const bool isUse = type >= Use && type <= UseOnYourself;
-    const bool isTalk = type >= SendChatMessageWithSpeechVolume && type <= SendChatMessageToNpc;
-    if (isRequest(type))
+    if (isRequest(action->getType()))
         answers.ask();
-    else if (isUse || isTalk)
+    else if (input::playerActOf(action->getType()) == input::EPlayerAct::MayOpenDialog)
         answers.welcome();
 }
 

@@ -79,7 +79,7 @@ void TGameSessionBase::createGameActionHandlers()
     useWithGameActionHandler = std::make_shared<input::TUseWithGameActionHandler>();
     playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerProtocolMessageHandler);
     connect(this, &IGameSession::somethingRefused, playerGameActionHandler.get(),
-            &TPlayerGameActionHandler::forgetChosenMount);
+            &TPlayerGameActionHandler::onSomethingRefused);
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
                                                                            clientOptions, getClockService());
     connect(this, &IGameSession::somethingRefused, chatGameActionHandler.get(),

@@ -52,7 +52,7 @@ public:
     void leaveTeam(quint32 teamId);
 
 public slots:
-    /// What the player has changed shows at once. For when the server has refused something: it may have been that.
+    /// For when the server has refused something, perhaps a change of teams.
     void askAfterRefusal();
 
     void
@@ -78,16 +78,8 @@ private:
     // What the player changes meanwhile makes them out of date; then they are asked for again.
     shared::TAwaitedAnswers<> awaitedOwnTeam;
     shared::TAwaitedAnswers<> awaitedTeamList;
-    // The player's changes, until the server tells what came of them. Refused or without an answer, they are no reason
-    // to believe in them.
-    shared::TAwaitedAnswers<> changesOfOwnTeam{[this] {
-        if (changesOfOwnTeam.haveNotCome())
-            requestOwnTeam();
-    }};
-    shared::TAwaitedAnswers<> changesOfTeamList{[this] {
-        if (changesOfTeamList.haveNotCome())
-            requestTeamList();
-    }};
+    shared::TShownChanges changesOfOwnTeam{[this] { requestOwnTeam(); }};
+    shared::TShownChanges changesOfTeamList{[this] { requestTeamList(); }};
 };
 
 }

@@ -155,9 +155,13 @@ TEST_F(PlayerHandlers, ToggleTheMountOnceThereIsACharacter)
     actions.handleGameAction(toggle);
     EXPECT_THAT(sent, ElementsAre(true, false, true, true)) << "the server has ended the ride";
 
-    actions.forgetChosenMount();
+    actions.onSomethingRefused();
     actions.handleGameAction(toggle);
     EXPECT_TRUE(sent.back());
+    actions.handleGameAction(makeGameAction<TGameActionCreature>(EGameActionType::AttackCreature, PlayerId));
+    actions.onSomethingRefused();
+    actions.handleGameAction(toggle);
+    EXPECT_FALSE(sent.back()) << "the attack was refused";
 }
 
 TEST_F(PlayerHandlers, DressAndRenameAHireling)

@@ -1,7 +1,10 @@
 #include "appearances/appearanceinstancefactory.h"
 #include "appearances/appearancesfile.h"
 #include "dialogwindow.h"
+#include "game/gameactionrouter.h"
 #include "gamewindow/edittextcontroller.h"
+#include "input/gameactions.h"
+#include "shared/screenshotevent.h"
 #include "testsession.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -30,6 +33,7 @@ protected:
         const auto factory = std::make_shared<appearances::TAppearanceInstanceFactory>(file.load());
         session->editTextProtocolMessageHandler =
             std::make_shared<TEditTextProtocolMessageHandler>(factory, std::make_shared<TManualClock>());
+        session->gameActionRouter = std::make_shared<TGameActionRouter>();
         dialog.setGameSession(session);
 
         const auto* handler = session->editTextProtocolMessageHandler.get();
@@ -181,4 +185,22 @@ TEST_F(EditText, ComesBackWithWhatTheServerRefuses)
     window.press(Qt::Key_Escape);
     emit session->somethingRefused("Not so fast.");
     EXPECT_FALSE(dialog.isShown()) << "that is about something else";
+
+    using namespace input;
+    const std::pair<std::shared_ptr<IGameAction>, bool> meanwhile[] = {
+        {makeGameAction<TGameActionSetStatusLine>("Eve has logged in."), true},
+        {makeGameAction<TGameActionTakeAutomaticScreenshot>(int(shared::EScreenshotEvent::LevelUp)), true},
+        {makeGameAction<TGameActionCreature>(EGameActionType::HoverCreature, 1), true},
+        {makeGameAction<TGameActionCreature>(EGameActionType::AttackCreature, 1), false},
+        {makeGameAction<TGameActionPlayerMovementIntent>(nullptr), false},
+        {makeGameAction<TGameActionSendChatMessageToNpc>("hi", "Eve", 8), false},
+    };
+    for (const auto& [action, isAboutText] : meanwhile) {
+        requestText(Book, "old");
+        answer("Very ");
+        session->gameActionRouter->handleGameAction(action);
+        emit session->somethingRefused("You can't do that.");
+        EXPECT_EQ(dialog.isShown(), isAboutText) << action->getType();
+        dialog.close();
+    }
 }

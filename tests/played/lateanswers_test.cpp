@@ -5,6 +5,7 @@
 #include "cyclopedia/monsterracestorage.h"
 #include "eventually.h"
 #include "exivaoptions/exivaoptionsstorage.h"
+#include "friends/friendsstorage.h"
 #include "game/blessingsprotocolmessagehandler.h"
 #include "game/gameactionrouter.h"
 #include "game/gameprotocolmessagehandler.h"
@@ -19,6 +20,7 @@
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
+#include "gamewindow/friends/friendsbadgespagecontroller.h"
 #include "gamewindow/friends/friendsfriendlistpagecontroller.h"
 #include "gamewindow/highscores/highscoresdialogcontroller.h"
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
@@ -250,12 +252,44 @@ TEST_F(LateAnswers, AreNotAwaitedInTheNextDialog)
     EXPECT_EQ(market->property("loadingText"), "");
 
     const auto highscores = make<THighscoresDialogController>(game.clock, view.engine(), window.root());
-    const auto open = makeGameAction<TGameActionSimple>(EGameActionType::OpenHighscoresDialog);
-    highscores->handleGameAction(open);
-    highscores->setGameSession(game.session);
-    highscores->handleGameAction(open);
-    game.session->getHighscoresStorage()->setPage({.page = 1});
-    EXPECT_EQ(highscores->property("loadingText"), "") << "only the old session has left a question open";
+    const auto badges = make<TFriendsBadgesPageController>();
+    TMonsterDialogController bestiary(cyclopediaServices());
+    bestiary.setGameSession(game.session);
+    TMonsterBonusEffectsDialogController charms(cyclopediaServices());
+    charms.setGameSession(game.session);
+    const auto openHighscores = [&] {
+        highscores->handleGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenHighscoresDialog));
+    };
+    const auto tellHighscores = [&] { game.session->getHighscoresStorage()->setPage({.page = 1}); };
+    const struct {
+        const char* name;
+        const QObject* page;
+        std::function<void()> open, leave, answer;
+    } cases[] = {
+        {"highscores", highscores.get(), openHighscores, [&] { highscores->close(); }, tellHighscores},
+        {"highscores of another session", highscores.get(), openHighscores,
+         [&] { highscores->setGameSession(game.session); }, tellHighscores},
+        {"badges", badges.get(), [&] { badges->showDialogTab(); }, [&] { badges->hideDialogTab(); },
+         [&] { game.session->getFriendsStorage()->setAccountBadges({}); }},
+        {"bestiary", &bestiary, [&] { bestiary.showDialogTab(); }, [&] { bestiary.hideDialogTab(); },
+         [&] {
+             game.session->getMonsterRaceStorage()->setMonsterClassificationSummary({{"Bird", 3, 1}});
+         }},
+        {"charms", &charms, [&] { charms.showDialogTab(); }, [&] { charms.hideDialogTab(); },
+         [&] { game.session->getMonsterBonusEffectStorage()->updateBonusEffects({{.id = 1}}); }},
+    };
+    for (const auto& [name, page, open, leave, answer] : cases) {
+        open();
+        leave();
+        for (const char* const visit :
+             {"after a question without an answer", "with an answer that tells nothing new"}) {
+            open();
+            EXPECT_EQ(page->property("loadingText"), "Loading ...") << name;
+            answer();
+            EXPECT_EQ(page->property("loadingText"), "") << name << ' ' << visit;
+            leave();
+        }
+    }
 }
 
 TEST_F(LateAnswers, LeaveTheNextDraftAlone)

@@ -11,67 +11,65 @@ namespace velmo::gamewindow {
 using namespace cyclopedia;
 using shared::formatNumberWithSeparators;
 
-void TCharmQuestion::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+void TCharmQuestion::onGameSessionChanged()
 {
-    connections.disconnectAll();
-    forget();
-    session = newSession;
-    if (!session)
+    TLiveQuestion::onGameSessionChanged();
+    if (!gameSession)
         return;
     // The server answers each wish with all charms.
-    connections.follow(session->getMonsterBonusEffectStorage(), &TMonsterBonusEffectStorage::bonusEffectsChanged, this,
-                       [this] {
-                           receiveAnswer();
-                           update();
-                       });
-    connections.follow(session, &game::IGameSession::somethingRefused, this, &TCharmQuestion::receiveAnswer);
+    follow(gameSession->getMonsterBonusEffectStorage(), &TMonsterBonusEffectStorage::bonusEffectsChanged, this, [this] {
+        receiveAnswer();
+        update();
+    });
 }
 
 void TCharmQuestion::askToUnlock(quint8 charm)
 {
-    if (!session)
+    if (!gameSession)
         return;
     ask(
         [this, charm] {
-            const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(charm);
+            const TMonsterBonusEffect effect = gameSession->getMonsterBonusEffectStorage()->getBonusEffect(charm);
             if (effect.isUnlocked)
                 return TQuestionText();
             return TQuestionText{qtTrId("monsters_confirm_unlock_charm_caption"),
                                  qtTrId("monsters_confirm_unlock_charm")
                                      .arg(effect.name, formatNumberWithSeparators(effect.unlockCost))};
         },
-        [this, charm] { session->getCyclopediaProtocolMessageHandler()->requestUnlockBonusEffect(charm); });
+        [this, charm] { gameSession->getCyclopediaProtocolMessageHandler()->requestUnlockBonusEffect(charm); });
 }
 
 void TCharmQuestion::askToAssign(quint8 charm, TMonsterRaceID race)
 {
-    if (!session)
+    if (!gameSession)
         return;
     ask(
         [this, charm, race] {
-            const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(charm);
+            const TMonsterBonusEffect effect = gameSession->getMonsterBonusEffectStorage()->getBonusEffect(charm);
             if (!effect.isUnlocked || effect.assignedRace != 0)
                 return TQuestionText();
             return TQuestionText{qtTrId("monsters_confirm_assign_charm_caption"),
                                  qtTrId("monsters_confirm_assign_charm").arg(effect.name, monsterRaceName(race))};
         },
-        [this, charm, race] { session->getCyclopediaProtocolMessageHandler()->requestAssignBonusEffect(charm, race); });
+        [this, charm, race] {
+            gameSession->getCyclopediaProtocolMessageHandler()->requestAssignBonusEffect(charm, race);
+        });
 }
 
 void TCharmQuestion::askToTakeBack(quint8 charm)
 {
-    if (!session)
+    if (!gameSession)
         return;
     ask(
         [this, charm] {
-            const TMonsterBonusEffect effect = session->getMonsterBonusEffectStorage()->getBonusEffect(charm);
+            const TMonsterBonusEffect effect = gameSession->getMonsterBonusEffectStorage()->getBonusEffect(charm);
             if (effect.assignedRace == 0)
                 return TQuestionText();
             return TQuestionText{qtTrId("monsters_confirm_unassign_charm_caption"),
                                  qtTrId("monsters_confirm_unassign_charm")
                                      .arg(effect.name, formatNumberWithSeparators(effect.removalCost))};
         },
-        [this, charm] { session->getCyclopediaProtocolMessageHandler()->requestUnassignBonusEffect(charm); });
+        [this, charm] { gameSession->getCyclopediaProtocolMessageHandler()->requestUnassignBonusEffect(charm); });
 }
 
 }

@@ -2,11 +2,6 @@
 
 #include "cyclopedia/cyclopediatypes.h"
 #include "gamewindow/livequestion.h"
-#include "shared/qtconnectionmanager.h"
-
-namespace velmo::game {
-class IGameSession;
-}
 
 namespace velmo::gamewindow {
 
@@ -17,16 +12,12 @@ class TCharmQuestion : public TLiveQuestion {
 public:
     using TLiveQuestion::TLiveQuestion;
 
-    /// May be empty.
-    void setGameSession(const std::shared_ptr<game::IGameSession>& newSession);
-
     void askToUnlock(quint8 charm);
     void askToAssign(quint8 charm, cyclopedia::TMonsterRaceID race);
     void askToTakeBack(quint8 charm);
 
 private:
-    std::shared_ptr<game::IGameSession> session;
-    shared::TQtConnectionManager connections;
+    void onGameSessionChanged() override;
 };
 
 }

@@ -41,8 +41,8 @@ TCyclopediaMapDialogController::~TCyclopediaMapDialogController() = default;
 void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
     sessionConnections.disconnectAll();
-    question.forget();
     session = newSession;
+    question.setGameSession(session);
     pointer.setGameSession(session);
     map = session ? session->getCyclopediaMapStorage() : nullptr;
     configuration = session ? session->getCyclopediaMapCharacterConfigurationStorage() : nullptr;
@@ -79,7 +79,6 @@ void T::followSession()
             question.receiveAnswer();
             question.update();
         });
-    sessionConnections.follow(session, &game::IGameSession::somethingRefused, &question, &TLiveQuestion::receiveAnswer);
     updateTimeDisplay();
 }
 

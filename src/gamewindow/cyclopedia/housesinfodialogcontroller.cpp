@@ -109,7 +109,7 @@ THousesInfoDialogController::~THousesInfoDialogController() = default;
 void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
     sessionConnections.disconnectAll();
-    question.forget();
+    question.setGameSession(newSession);
     resultDialog.close();
     townRequestTimer.stop();
     awaitedTowns.forget();
@@ -135,7 +135,6 @@ void T::followSession()
         sessionConnections.follow(ambientLight, changed, this, &T::updateTimeDisplay);
     sessionConnections.follow(storage, &THousesStorage::houseInformationChanged, this, &T::onHouseInformationChanged);
     sessionConnections.follow(storage, &THousesStorage::houseInformationChanged, &question, &TLiveQuestion::update);
-    sessionConnections.follow(session, &game::IGameSession::somethingRefused, &question, &TLiveQuestion::receiveAnswer);
     sessionConnections.follow(storage, &THousesStorage::characterHousesInfoChanged, this,
                               &T::onCharacterHousesInfoChanged);
     sessionConnections.follow(storage, &THousesStorage::housesLimitsChanged, this, &T::onHousesLimitsChanged);

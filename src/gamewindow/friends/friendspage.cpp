@@ -6,9 +6,7 @@ namespace velmo::gamewindow {
 
 void TFriendsPage::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
-    connections.disconnectAll();
-    answers.forget();
-    changes.forget();
+    TFriendsPage::hideDialogTab();
     gameSession = session;
     storage = session ? session->getFriendsStorage() : nullptr;
     handler = session ? session->getFriendsProtocolMessageHandler() : nullptr;
@@ -36,12 +34,6 @@ void TFriendsPage::endLoading()
 {
     answers.receive();
     changes.receive();
-}
-
-void TFriendsPage::requestAfterFailure()
-{
-    if (changes.haveNotCome() && handler)
-        request();
 }
 
 bool TFriendsPage::beginMenu() const

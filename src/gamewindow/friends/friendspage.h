@@ -50,8 +50,7 @@ protected:
     virtual void request() {}
     /// Call it whenever the server has told what was requested.
     void endLoading();
-    /// Call it after each change that the player makes. The page shows it at once, and requests again when the server
-    /// refuses it, perhaps in plain text, or never answers.
+    /// Call it after each change that the player makes.
     void awaitChange() { changes.ask(); }
 
     // Empty without a session.
@@ -62,10 +61,8 @@ protected:
     shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
 
 private:
-    void requestAfterFailure();
-
     std::shared_ptr<game::IGameSession> gameSession;
-    shared::TAwaitedAnswers<> changes{[this] { requestAfterFailure(); }};
+    shared::TShownChanges changes{[this] { request(); }};
 };
 
 }

@@ -76,6 +76,7 @@ THighscoresDialogController::THighscoresDialogController(std::shared_ptr<shared:
     secondTimer.callOnTimeout(this, &T::dataAgeChanged);
     connect(this, &T::dataChanged, this, &T::dataAgeChanged);
     connect(this, &T::dialogClosed, &secondTimer, &QTimer::stop);
+    connect(this, &T::dialogClosed, this, [this] { answers.forget(); });
 }
 
 THighscoresDialogController::~THighscoresDialogController()
@@ -89,7 +90,6 @@ void THighscoresDialogController::setGameSession(const std::shared_ptr<game::IGa
     connections.disconnectAll();
     gameSession = session;
     chosenPage.forget();
-    answers.forget();
     if (!session)
         return;
     const auto storage = session->getHighscoresStorage();
@@ -108,7 +108,6 @@ void THighscoresDialogController::handleGameAction(const std::shared_ptr<input::
 void THighscoresDialogController::showDialog()
 {
     close();
-    answers.forget();
     worldIndex = protectionIndex = vocationIndex = categoryIndex = -1;
     selectedWorldTypes.clear();
     entries.setEntries({});

@@ -48,7 +48,7 @@ TImbuingDialogController::~TImbuingDialogController()
 void TImbuingDialogController::onGameSessionChanged()
 {
     TRefreshedDialog::onGameSessionChanged();
-    question.forget();
+    question.setGameSession(gameSession);
     storage = gameSession ? gameSession->getImbuingStorage() : nullptr;
     handler = gameSession ? gameSession->getImbuingProtocolMessageHandler() : nullptr;
     using T = TImbuingDialogController;
@@ -56,7 +56,6 @@ void TImbuingDialogController::onGameSessionChanged()
     follow(handler, &TImbuingProtocolMessageHandler::requestShowOrRefreshImbuingDialog, this, &T::showDialog);
     follow(handler, &TImbuingProtocolMessageHandler::requestCloseImbuingDialog, this, &T::closeForServer);
     follow(handler, &TImbuingProtocolMessageHandler::requestShowResultDialog, this, &T::onDisplayResultMessage);
-    follow(gameSession, &game::IGameSession::somethingRefused, &question, &TLiveQuestion::receiveAnswer);
 }
 
 void TImbuingDialogController::ensureItemCreated()
@@ -272,8 +271,7 @@ void TImbuingDialogController::requestOpenStoreWithPremiumCategory()
 void TImbuingDialogController::onDisplayResultMessage(const QString& ResultMessage)
 {
     // Who has left the dialog since does something else now.
-    resultBox.opensUnasked = !contentItem;
-    resultBox.showMessage(qtTrId("info"), ResultMessage, createOkMessageDialogButtons());
+    resultBox.showMessage(qtTrId("info"), ResultMessage, createOkMessageDialogButtons(), !contentItem);
 }
 
 }

@@ -178,9 +178,8 @@ void TMarketController::showDialog()
         return;
     ensureItemCreated();
     // Who walks on with letters until the answer comes doesn't mean them for the search field.
-    if (QQuickWindow* const window = contentItem->window())
-        opensUnasked = qmlcomponents::TUnmeantKeyFilter::of(*window).isPlayerTyping();
-    show();
+    QQuickWindow* const window = contentItem->window();
+    show(window && qmlcomponents::TUnmeantKeyFilter::of(*window).isPlayerTyping());
 }
 
 void TMarketController::onMarketBrowsed()

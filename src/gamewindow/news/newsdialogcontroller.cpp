@@ -122,11 +122,9 @@ QString TNewsDialogController::stylesheet()
 void TNewsDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     if (const auto* const open = dynamic_cast<const TGameActionOpenNewsDialog*>(action.get())) {
-        opensUnasked = open->isUnasked;
-        openNewsOfType(ENewsType(open->newsType));
+        openNewsOfType(ENewsType(open->newsType), open->isUnasked);
     } else if (const auto* const openCategory =
                    dynamic_cast<const TGameActionOpenNewsDialogWithCategory*>(action.get())) {
-        opensUnasked = false;
         showDialog();
         selectMainCategory(indexOf(ENewsCategory(openCategory->category)));
     } else if (dynamic_cast<const TGameActionRefreshCompendiumNews*>(action.get())) {
@@ -134,12 +132,12 @@ void TNewsDialogController::handleGameAction(const std::shared_ptr<IGameAction>&
     }
 }
 
-void TNewsDialogController::openNewsOfType(ENewsType type)
+void TNewsDialogController::openNewsOfType(ENewsType type, bool isUnasked)
 {
     pendingType = type;
     if (type != ENewsType::Regular)
         openEntryOfPendingType();
-    showDialog();
+    showDialog(isUnasked);
 }
 
 bool TNewsDialogController::openEntryOfPendingType()
@@ -157,7 +155,7 @@ bool TNewsDialogController::openEntryOfPendingType()
     return true;
 }
 
-void TNewsDialogController::showDialog()
+void TNewsDialogController::showDialog(bool isUnasked)
 {
     hasPlayerNavigated = false;
     querySummary();
@@ -166,7 +164,7 @@ void TNewsDialogController::showDialog()
     if (isShown())
         return;
     ensureItemCreated();
-    show();
+    show(isUnasked);
     linkHoverChanged(false);
 }
 
@@ -244,7 +242,7 @@ void TNewsDialogController::onReceivedNewsEntries(const TNewsData& data)
     if (handler && hasUnread && !isShown())
         emit handler->showGameNewsMessage(ENewsType::Regular, true);
     if (pendingType != ENewsType::Regular && !hasPlayerNavigated && openEntryOfPendingType())
-        showDialog();
+        showDialog(true);
     ensurePage();
     onNewsStorageContentsChanged();
 }

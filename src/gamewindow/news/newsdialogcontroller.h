@@ -57,7 +57,7 @@ public:
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
-    void showDialog();
+    void showDialog(bool isUnasked = false);
 
 signals:
     void selectedCategoryChanged();
@@ -67,7 +67,7 @@ signals:
 
 private:
     void onGameSessionChanged() override;
-    void openNewsOfType(news::ENewsType type);
+    void openNewsOfType(news::ENewsType type, bool isUnasked);
     /// Whether it is known by now.
     bool openEntryOfPendingType();
     void onReceivedNewsEntries(const news::TNewsData& data);

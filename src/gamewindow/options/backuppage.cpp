@@ -73,9 +73,9 @@ void TBackupPage::setBusy(bool busy)
         emit busyChanged();
 }
 
-void TBackupPage::tell(const QString& text)
+void TBackupPage::tell(const QString& text, bool isUnasked)
 {
-    messageDialog.showMessage(qtTrId("options_backup_caption"), text, createOkMessageDialogButtons());
+    messageDialog.showMessage(qtTrId("options_backup_caption"), text, createOkMessageDialogButtons(), isUnasked);
 }
 
 void TBackupPage::waitFor(const std::function<void()>& task)
@@ -146,15 +146,13 @@ void TBackupPage::onPacked(const QString& file, const QString& reasonOfFailure)
 {
     isPacking = false;
     setBusy(false);
-    messageDialog.opensUnasked = true;
     if (!reasonOfFailure.isEmpty()) {
         qWarning().noquote() << reasonOfFailure;
-        tell(reasonOfFailure);
+        tell(reasonOfFailure, true);
     } else if (!isLeft) {
         // Whoever has gone on playing is not disturbed in a fight.
-        tell(qtTrId("options_backup_saved").arg(QDir::toNativeSeparators(file)));
+        tell(qtTrId("options_backup_saved").arg(QDir::toNativeSeparators(file)), true);
     }
-    messageDialog.opensUnasked = false;
 }
 
 void TBackupPage::onLoadClicked()

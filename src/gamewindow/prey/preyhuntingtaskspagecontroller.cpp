@@ -76,7 +76,7 @@ TPreyHuntingTasksPageController::TPreyHuntingTasksPageController(QQmlEngine* eng
 
 void TPreyHuntingTasksPageController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
-    question.forget();
+    question.close();
     connections.disconnectAll();
     session = newSession;
     storage = session ? session->getPreyHuntingTaskStorage() : nullptr;
@@ -102,7 +102,7 @@ void TPreyHuntingTasksPageController::showDialogTab()
 
 void TPreyHuntingTasksPageController::hideDialogTab()
 {
-    question.forget();
+    question.close();
     freeListTimer.stop();
 }
 

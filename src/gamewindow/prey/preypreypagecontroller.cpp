@@ -32,7 +32,7 @@ TPreyPreyPageController::TPreyPreyPageController(std::shared_ptr<config::TClient
 
 void TPreyPreyPageController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
-    question.forget();
+    question.close();
     connections.disconnectAll();
     session = newSession;
     storage = session ? session->getPreyStorage() : nullptr;
@@ -43,7 +43,7 @@ void TPreyPreyPageController::setGameSession(const std::shared_ptr<game::IGameSe
 
 void TPreyPreyPageController::showDialogTab()
 {
-    question.forget();
+    question.close();
     rebuildPreyList();
     followPrices();
     freeListTimer.start();
@@ -51,7 +51,7 @@ void TPreyPreyPageController::showDialogTab()
 
 void TPreyPreyPageController::hideDialogTab()
 {
-    question.forget();
+    question.close();
     freeListTimer.stop();
 }
 

@@ -85,7 +85,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     connections.disconnectAll();
     hideDialogTab();
     characterInfo.setGameSession(session);
-    claimQuestion.forget();
+    claimQuestion.setGameSession(session);
     gameSession = session;
     storage = session ? session->getTournamentInformationStorage() : nullptr;
     if (storage) {
@@ -98,8 +98,6 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
               std::pair(&TStorage::purchaseDataChanged, &T::ticketPurchaseStateChanged)})
             connections.follow(storage, change, this, reaction);
         connections.follow(session, &game::IGameSession::worldTournamentTypeSet, this, &T::isTournamentWorldChanged);
-        connections.follow(session, &game::IGameSession::somethingRefused, &claimQuestion,
-                           &TLiveQuestion::receiveAnswer);
     }
     onTournamentCharacterChanged();
     emit phaseChanged();

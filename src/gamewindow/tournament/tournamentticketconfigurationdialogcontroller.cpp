@@ -52,10 +52,8 @@ void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
 void T::openFor(ETicketType type, bool reconfigure)
 {
     const std::optional<TTicket> wanted = ticketFor(type, reconfigure);
-    if (!wanted)
-        return;
-    opensUnasked = false;
-    showDialog(*wanted);
+    if (wanted)
+        showDialog(*wanted, false);
 }
 
 void T::closeWhenOutdated()
@@ -107,8 +105,7 @@ void T::onRequestRestrictedTournamentTicketConfigurationDialog(
     wanted.offerId = offerId;
     emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::CloseStorePurchaseDialog));
     // The player has been told to wait, and may be about to close that.
-    opensUnasked = true;
-    showDialog(wanted);
+    showDialog(wanted, true);
 }
 
 T::TTicket T::ticketWithChoices(ETicketType type, const TTournamentInfoTicketConfigurationData& configuration)
@@ -125,14 +122,14 @@ T::TTicket T::ticketWithChoices(ETicketType type, const TTournamentInfoTicketCon
     return result;
 }
 
-void T::showDialog(TTicket newTicket)
+void T::showDialog(TTicket newTicket, bool isUnasked)
 {
     // The document reads everything only once.
     close();
     ticket = std::move(newTicket);
     isQuestion = true;
     ensureItemCreated();
-    show();
+    show(isUnasked);
 }
 
 void T::close()

@@ -91,7 +91,7 @@ private:
     void closeWhenOutdated();
     /// None while the server sells or changes no such ticket here.
     std::optional<TTicket> ticketFor(tournament::ETicketType type, bool reconfigure) const;
-    void showDialog(TTicket newTicket);
+    void showDialog(TTicket newTicket, bool isUnasked);
     static TTicket ticketWithChoices(tournament::ETicketType type,
                                      const tournament::TTournamentInfoTicketConfigurationData& configuration);
 

@@ -71,7 +71,9 @@ void TController::showDialog()
 {
     if (isShown() && !closeAndSurvive())
         return;
-    isAuctionRefused = opensUnasked = false;
+    isAuctionRefused = false;
+    awaitedChecks.forget();
+    awaitedHighlights.forget();
     if (gameSession) {
         requestConditions();
         gameSession->getCharacterTradeProtocolMessageHandler()->requestHighlights();
@@ -115,9 +117,9 @@ void TController::showRefusedAuction(const std::vector<QString>& reasons)
                             QStringList(reasons.begin(), reasons.end()).join('\n'), createOkMessageDialogButtons());
         return;
     }
-    isAuctionRefused = opensUnasked = true;
+    isAuctionRefused = true;
     ensureItemCreated();
-    show();
+    show(true);
 }
 
 void TController::setUnfulfilled(bool value)

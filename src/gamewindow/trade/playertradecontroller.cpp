@@ -49,10 +49,8 @@ void TPlayerTradeController::onCounterOfferChanged()
 
 void TPlayerTradeController::onSomethingRefused()
 {
-    if (acceptances.areOnTheWay()) {
-        acceptances.receive();
+    if (acceptances.receiveWanted())
         emit acceptanceRefused();
-    }
 }
 
 void TPlayerTradeController::showOffer(int side, const container::TObjects& objects)
