@@ -39,7 +39,9 @@ protected:
     /// What the open dialog still waits for, or has waited for in vain.
     QStringList openQuestions() const
     {
-        const QStringList notices = {qtTrId("data_loading_wait"), qtTrId("data_not_received")};
+        // A list holds the name of the text, and what it shows is the text itself.
+        const QStringList notices = {"data_loading_wait", "data_not_received", qtTrId("data_loading_wait"),
+                                     qtTrId("data_not_received")};
         QStringList questions;
         for (const QQuickItem* const item : itemsIn(dialog()))
             for (const char* const property : {"text", "loadingText"})
