@@ -542,6 +542,7 @@ nor later than %2.</translation></message>
 <message id="chat_input_off_hint"><source></source><translation>Press Return to chat</translation></message>
 <message id="chat_invalid_channel"><source></source><translation>That works only in an open channel.</translation></message>
 <message id="chat_invalid_recipient"><source></source><translation>To whom? Write it like this: *Name* text</translation></message>
+<message id="chat_invitation_hint"><source></source><translation>To join, open a channel with the button beside the tabs.</translation></message>
 <message id="chat_invite_player_caption"><source></source><translation>Invite to Channel</translation></message>
 <message id="chat_meant_for_others"><source></source><translation>You wrote this for %1. Press Return again to send it here.</translation></message>
 <message id="chat_mode_off"><source></source><translation>Chat Off</translation></message>
@@ -640,7 +641,7 @@ nor later than %2.</translation></message>
 <message id="context_invite_to_channel"><source></source><translation>Invite to private chat</translation></message>
 <message id="context_invite_to_inspect_player"><source></source><translation>Invite %1 to inspect you</translation></message>
 <message id="context_invite_to_party"><source></source><translation>Invite %1 to the party</translation></message>
-<message id="context_join_aggression"><source></source><translation>Join the fight of %1</translation></message>
+<message id="context_join_aggression"><source></source><translation>Help %1 against other players</translation></message>
 <message id="context_join_party"><source></source><translation>Join the party of %1</translation></message>
 <message id="context_keymodifier_alt"><source></source><translation>Alt</translation></message>
 <message id="context_keymodifier_ctrl"><source></source><translation>Ctrl</translation></message>

@@ -27,6 +27,11 @@ int TCreature::number(const QString& key, int otherwise) const
     return value.isEmpty() ? otherwise : value.toInt();
 }
 
+QString TCreature::clickForMenu() const
+{
+    return QString("Ctrl + right-click %1 on the map or in the battle list.").arg(name);
+}
+
 QString TCreature::called() const
 {
     const bool isBoss = rule && rule->kind == "boss";

@@ -87,6 +87,8 @@ struct TCreature {
     int number(const QString& key, int otherwise = 0) const;
     /// "a wolf", "Hadrik".
     QString called() const;
+    /// The click for its menu: on the map with the control scheme that clients begin with, in the list with any.
+    QString clickForMenu() const;
     /// Outfit and mount, as messages tell them.
     QByteArray lookRecord() const;
 };

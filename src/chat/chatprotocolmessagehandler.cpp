@@ -80,10 +80,12 @@ QString readText(const std::string& text)
     return shared::TVelmoUrlTools().sanitizeUrls(QString::fromStdString(text));
 }
 
+const QLatin1String Invitation(" invites you to ");
+
 /// The server names the owner of the channel only in the text.
 QString senderOfInvitation(const QString& text)
 {
-    if (const int end = text.indexOf(QLatin1String(" invites you to ")); end > 0)
+    if (const int end = text.indexOf(Invitation); end > 0)
         return text.left(end);
 
     const QLatin1String exclusion("You have been excluded from the channel ");
@@ -339,6 +341,8 @@ void TChatProtocolMessageHandler::writeToChannel(EChatmessageMode mode, quint16 
     case ChannelInvitation:
         if (isIgnored(senderOfInvitation(text), mode))
             return;
+        if (text.contains(Invitation) && isOn(GameWindowShowMessages))
+            texts->addBeneathMiddleMessage(text + ' ' + qtTrId("chat_invitation_hint"), NoticeColor);
         [[fallthrough]];
     case ChannelText1:
     case ChannelText2:

@@ -11,15 +11,17 @@ namespace velmo::creatures {
 using namespace input;
 
 TGameActionList TVipWidgetGameActionProvider::entriesForVip(const QString& vipName, const QString& groupName,
-                                                            bool offlineVipsHidden, bool groupsHidden) const
+                                                            int presentOrder, bool offlineVipsHidden,
+                                                            bool groupsHidden) const
 {
     using namespace EGameActionType;
     TGameActionList actions;
     addGameAction<TGameActionContextMenu>(actions);
     addGameAction<TGameActionOpenAddVipDialog>(actions);
+    for (const int type : {SortVipListByName, SortVipListByIcon, SortVipListByStatus})
+        addGameAction<TGameActionWith<payload::TEnabled>>(actions, type, type == presentOrder);
     for (const int type :
-         {SortVipListByName, SortVipListByIcon, SortVipListByStatus,
-          offlineVipsHidden ? ShowOfflineVips : HideOfflineVips, groupsHidden ? ShowVipGroups : HideVipGroups})
+         {offlineVipsHidden ? ShowOfflineVips : HideOfflineVips, groupsHidden ? ShowVipGroups : HideVipGroups})
         addGameAction<TGameActionSortFilterVipList>(actions, type);
 
     if (premium && premium->isPremium())

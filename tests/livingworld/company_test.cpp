@@ -379,6 +379,35 @@ TEST_F(LivingWorld, APartyOutlivesItsLeader)
     EXPECT_EQ(markOf(brenna, brenna.player), EPartyMark::None);
 }
 
+TEST_F(LivingWorld, WhoWantsSomethingOfAFriendIsToldWhatLeadsToIt)
+{
+    TPeer brenna(world, "Brenna");
+    const auto answer = [&]<typename TMessage>(TMessage message) {
+        brenna.forget();
+        message.set_creature_id(aldric.player.id);
+        brenna.send(message);
+        return brenna.texts();
+    };
+    brenna.player.tactics.sparesPlayers = true;
+    EXPECT_THAT(answer(GameclientMessageAttack()), HasSubstr("For the menu, Ctrl + right-click Aldric"));
+    aldric.sendAbout<GameclientMessageInviteToParty>(brenna.player);
+    EXPECT_THAT(brenna.texts(), HasSubstr("To join, Ctrl + right-click Aldric"));
+    answer(GameclientMessageJoinParty());
+    GameclientMessageShareExperience sharing;
+    sharing.set_active(true);
+    aldric.send(sharing);
+    EXPECT_THAT(brenna.texts(), HasSubstr("The party shares its experience now."));
+
+    EXPECT_THAT(answer(GameclientMessageJoinAggression()), HasSubstr("Aldric fights no other player."));
+    aldric.player.target = world.character("Tilda");
+    EXPECT_THAT(answer(GameclientMessageJoinAggression()), HasSubstr("To help, attack Tilda, too."));
+    aldric.player.target = nullptr;
+
+    EXPECT_THAT(answer(GameclientMessageFollow()), Not(HasSubstr("out of sight")));
+    brenna.goTo(aldric.player.position + QPoint(0, 20));
+    EXPECT_THAT(answer(GameclientMessageFollow()), HasSubstr("Aldric is out of sight."));
+}
+
 TEST_F(LivingWorld, OthersSeeANewOutfitAndInspectItWithLeave)
 {
     TPeer brenna(world, "Brenna");

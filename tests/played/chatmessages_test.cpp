@@ -118,7 +118,7 @@ TEST_F(ChatMessages, OfIgnoredPlayersAreDropped)
     EXPECT_EQ(placesReachedBy(talk(Yell, "Ritter", "text")), "Local Chat, bubble") << "the player himself";
     EXPECT_EQ(placesReachedBy(channelNotice("Pest invites you to his channel.")), "");
     EXPECT_EQ(placesReachedBy(channelNotice("You have been excluded from the channel Pest's Channel.")), "");
-    EXPECT_EQ(placesReachedBy(channelNotice("Brenna invites you to her channel.")), "Server Log");
+    EXPECT_EQ(placesReachedBy(channelNotice("Brenna invites you to her channel.")), "Server Log, beneath");
     EXPECT_EQ(placesReachedBy(talk(Broadcast, "Pest", "text")), "Server Log, beneath");
 
     ignoreList->setGameSession(game.session);

@@ -6,6 +6,7 @@
 #include <QQmlComponent>
 #include <QQmlEngine>
 #include <QStandardItemModel>
+#include <thread>
 
 using velmo::qmlcomponents::TKeyedListQuickItem;
 
@@ -97,6 +98,20 @@ TEST_F(KeyedList, FollowsChangesAlsoOutOfSightAndUsesItemsAgain)
     append(1, "z");
     EXPECT_EQ(drawn(), "z");
     EXPECT_EQ(list->childItems().size(), 5);
+}
+
+TEST_F(KeyedList, TakesAClickForWhatWasSeenBeforeTheRowsMoved)
+{
+    EXPECT_EQ(list->keyMeantAt(5), 0);
+    drawn();
+    EXPECT_EQ(list->keyMeantAt(5), 1);
+    model.removeRow(0);
+    EXPECT_EQ(drawn(), "bcd");
+    EXPECT_EQ(list->keyMeantAt(5), 0) << "it has gone";
+    EXPECT_EQ(list->keyMeantAt(15), 2) << "it stands higher now";
+    std::this_thread::sleep_for(std::chrono::milliseconds(350));
+    EXPECT_EQ(list->keyMeantAt(5), 2);
+    EXPECT_EQ(list->keyMeantAt(15), 3);
 }
 
 TEST_F(KeyedList, TellsWhoIsUnderAPointerThatRests)

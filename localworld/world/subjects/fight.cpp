@@ -228,8 +228,11 @@ void act(TWorld& world, TPlayer& player)
     const TCreature* const other = aimOf(player);
     if (!other)
         return;
-    if (!other->isInWorld || !player.position.isNear(other->position, SightOfPlayers) ||
-        (player.target && !mayAttack(world, player, *other)))
+    if (other->isInWorld && !player.position.isNear(other->position, SightOfPlayers)) {
+        player.tell(ETextMode::Refusal, other->name + " is out of sight.");
+        return dropTarget(player, other->id);
+    }
+    if (!other->isInWorld || (player.target && !mayAttack(world, player, *other)))
         return dropTarget(player, other->id);
     const bool wantsToWalk = player.followed || player.tactics.chases;
     const bool isStuck = wantsToWalk && !pursue(world, player, *other);
@@ -299,9 +302,12 @@ void aim(TRequest& request, TCreature* TCreature::*role)
                             : other == &player             ? "That is you."
                             : role == &TCreature::followed ? whyNotFollow(player, *other)
                                                            : whyNotAttack(request.world, player, *other);
-    if (!refusal.isEmpty())
+    if (!refusal.isEmpty()) {
         dropTarget(player, id);
-    refuseUnless(refusal.isEmpty(), refusal);
+        // With some control schemes, the click that opens the menu elsewhere attacks on the map.
+        const bool mayMeanMenu = role == &TCreature::target && other && other != &player && other->asPlayer();
+        throw TRefusal{mayMeanMenu ? refusal + " For the menu, " + other->clickForMenu() : refusal};
+    }
     player.*role = other;
     act(request.world, player);
 }
@@ -363,7 +369,7 @@ QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& vict
     if (!victim.asPlayer() || !player.tactics.sparesPlayers)
         return "Nobody fights here.";
     return world.hasOptionalPvp ? "Players don't fight each other in this world."
-                                : "Your secure mode protects other players. Switch it off first.";
+                                : "Your secure mode protects other players.";
 }
 
 bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim)

@@ -366,6 +366,12 @@ private:
         sendInvites(player);
         sendAccount(player, other);
         refresh(other, EData::NewInvite);
+        for (TPlayer& invited : world.characters()) {
+            if (invited.account == &other && invited.isLoggedIn)
+                invited.tell(ETextMode::Event,
+                             account.mainCharacter() +
+                                 " would like to be your friend. The social dialog has the invitation.");
+        }
 
         const TPlayer& friendToBe = mainCharacter(other);
         const int seconds = friendToBe.number("answers");

@@ -106,7 +106,9 @@ void inspectPlayer(TRequest& request)
         showPlayer(player, *other);
     } else if (kind == EPlayerRequest::Ask) {
         other->inspection.asking.insert(&player);
-        other->tell(ETextMode::Status, player.name + " would like to inspect you.");
+        other->tell(ETextMode::Status,
+                    player.name + " would like to inspect you. To allow it, " + player.clickForMenu());
+        player.tell(ETextMode::Status, other->name + " has been asked.");
     } else if (kind == EPlayerRequest::Revoke) {
         player.inspection.allowed.erase(other);
     } else {

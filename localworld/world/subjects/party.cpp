@@ -59,9 +59,7 @@ void invite(TRequest& request)
     refuseUnless(!guest.party.leader, guest.name + " has a party already.");
     host.party.leader = &host;
     host.party.invited.insert(&guest);
-    guest.tell(ETextMode::Status,
-               QString("%1 asks you into a party. To accept, choose \"Join the party of %1\" in the menu of %1.")
-                   .arg(host.name));
+    guest.tell(ETextMode::Status, host.name + " asks you into a party. To join, " + host.clickForMenu());
 }
 
 void join(TRequest& request)
@@ -108,6 +106,26 @@ void leave(TWorld& world, TPlayer& player)
     }
 }
 
+void shareExperience(TRequest& request)
+{
+    TPlayer& leader = request.player;
+    refuseUnless(leader.party.leader == &leader, "Only the leader decides that.");
+    const bool shares = request.in.u8();
+    if (std::exchange(leader.party.sharesExperience, shares) != shares)
+        tellParty(request.world, leader,
+                  shares ? "The party shares its experience now." : "Everybody keeps their own experience now.");
+}
+
+/// It is for fights between players. Which monster to attack, everybody chooses.
+void joinAggression(TRequest& request)
+{
+    const TPlayer& friendInNeed = readOther(request);
+    const TCreature* const foe = friendInNeed.target;
+    refuseUnless(foe && foe->asPlayer(), friendInNeed.name + " fights no other player.");
+    request.player.tell(ETextMode::Status,
+                        QString("%1 fights %2. To help, attack %2, too.").arg(friendInNeed.name, foe->name));
+}
+
 /// Members know of each other wherever they are.
 void reportMember(TWorld& world, TPlayer& player, const TPlayer& member)
 {
@@ -141,10 +159,8 @@ void addParty(TWorld& world)
     world.on(EFromClient::RevokeInvitation, revoke);
     world.on(EFromClient::PassLeadership, passLeadership);
     world.on(EFromClient::LeaveParty, [](TRequest& request) { leave(request.world, request.player); });
-    world.on(EFromClient::ShareExperience, [](TRequest& request) {
-        refuseUnless(request.player.party.leader == &request.player, "Only the leader decides that.");
-        request.player.party.sharesExperience = request.in.u8();
-    });
+    world.on(EFromClient::ShareExperience, shareExperience);
+    world.on(EFromClient::JoinAggression, joinAggression);
     world.leaving.insert(world.leaving.end(), {leave, withdrawInvitations});
     world.reports.push_back(reportParty);
 }

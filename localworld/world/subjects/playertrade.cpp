@@ -88,7 +88,7 @@ void accept(TRequest& request)
     refuseUnless(partner && hasOffered(player) && hasOffered(*partner) && isIntact(player) && isIntact(*partner));
     player.trade.hasAccepted = true;
     if (!partner->trade.hasAccepted)
-        return;
+        return partner->tell(ETextMode::Event, player.name + " accepts the trade. Do you?");
     const TObjectPointer own = world.take(*player.trade.offer.lock());
     const TObjectPointer other = world.take(*partner->trade.offer.lock());
     give(world, player, other);
