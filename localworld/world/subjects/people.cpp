@@ -146,8 +146,11 @@ void callOut(TWorld& world, TPlayer& player)
     for (const TThing& call : world.scenery.rules.all("call")) {
         world.after(std::exchange(delay, delay + Pause), [&world, &player, &call] {
             const TCreature* const caller = world.creature(call.name);
+            // Only to him: another player nearby is called as well.
             if (caller && player.isInWorld && caller->position.isNear(player.position, Hearing))
-                say(world, *caller, ETextMode::Say, QString(call.content).replace("%1", player.name));
+                player.send(statement(world, *caller, ETextMode::Say)
+                                .position(caller->position)
+                                .text(QString(call.content).replace("%1", player.name)));
         });
     }
 }
