@@ -455,6 +455,8 @@ TEST_F(ChatWindow, TheAddressThatAMessageLeavesBehindIsNotBeingWritten)
     EXPECT_THAT(enter("hello"), ElementsAre(said(ChannelStatement).u16(WorldChannel).string("hello")));
     goTo(chat::makeLocalChatChannelIdentifier());
     EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ");
+    goTo(chat::makeLocalChatChannelIdentifier());
+    EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ") << "he is there already";
     goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Pip"));
     window.type("hello");
     EXPECT_EQ(item->property("currentChatInput"), "hello");

@@ -107,8 +107,13 @@ void TChatInputLine::goTo(const TChatChannelIdentifierPointer& channel)
     const auto left = std::exchange(lastChannel, channel);
     if (isPlayerWriting())
         return;
-    addresses[left] = text();
-    setText(std::exchange(addresses[channel], {}));
+    addresses[keyOf(left)] = text();
+    setText(std::exchange(addresses[keyOf(channel)], {}));
+}
+
+TChatInputLine::TChannelKey TChatInputLine::keyOf(const TChatChannelIdentifierPointer& channel)
+{
+    return channel ? TChannelKey(channel->identifierType(), channel->displayName().toLower()) : TChannelKey();
 }
 
 void TChatInputLine::abandon()
