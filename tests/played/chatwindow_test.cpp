@@ -106,6 +106,12 @@ protected:
         game.session->getGameActionRouter()->handleGameAction(
             makeGameAction<TGameActionChatChannel>(EGameActionType::OpenChatChannel, std::move(channel)));
     }
+    /// By a click on him.
+    void greetVillager()
+    {
+        controller->handleGameAction(makeGameAction<TGameActionStartTalkingToNPC>(quint32(1)));
+        QCoreApplication::processEvents();
+    }
     void goToTilda() { goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("tilda")); }
     static TByteWriter said(EChatmessageMode mode) { return TByteWriter().u8(150).u8(int(mode)); }
 
@@ -178,7 +184,7 @@ TEST_F(ChatWindow, AHotkeysTextLeavesTheLineAndTheHistoryAlone)
 
 TEST_F(ChatWindow, WhatIsBeingWrittenStaysInItsTabWhoeverTalks)
 {
-    enter("hi");
+    greetVillager();
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
 
@@ -192,7 +198,7 @@ TEST_F(ChatWindow, WhatIsBeingWrittenStaysInItsTabWhoeverTalks)
 
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "What now?"));
     EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*, World") << "he talks to a friend";
-    enter("hi");
+    greetVillager();
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs], World");
 }
@@ -371,7 +377,7 @@ TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)
     }
 }
 
-TEST_F(ChatWindow, AVillagerComesForwardOnlyForAGreetingThatWasThePlayersLastWord)
+TEST_F(ChatWindow, AVillagerComesForwardOnlyForAClickThatWasThePlayersLastAct)
 {
     const auto answer = talk(NpcSpeechBegin, "Hadrik", "Good day.");
     const auto isWithVillager = [&] {
@@ -381,32 +387,21 @@ TEST_F(ChatWindow, AVillagerComesForwardOnlyForAGreetingThatWasThePlayersLastWor
         return isThere;
     };
     enter("hi");
+    EXPECT_FALSE(isWithVillager()) << "he has greeted a friend";
+
+    greetVillager();
     enter("");
     EXPECT_TRUE(isWithVillager()) << "a second Return says nothing";
 
-    enter("hi");
+    greetVillager();
     enter("Wait for me!");
     EXPECT_FALSE(isWithVillager()) << "he talks to a friend";
 
-    enter("hi");
+    greetVillager();
     window.type("Wait");
     game.serverSends(answer);
     publish(EGameActionType::PressEnterInChat);
     EXPECT_FALSE(isWithVillager()) << "he has stayed with a friend";
-
-    enter("hi");
-    window.type("trade");
-    game.serverSends(answer);
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_TRUE(isWithVillager()) << "he was quicker than the answer";
-}
-
-TEST_F(ChatWindow, WhoAsksTwiceIsTakenToTheOnlyAnswer)
-{
-    enter("hi");
-    enter("hi");
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
 }
 
 TEST_F(ChatWindow, WhatIsMeantForOneIsNotSaidAloudBecauseHisTabIsLate)

@@ -104,6 +104,16 @@ const TCreature* addresseeOf(TWorld& world, const TPlayer& speaker, const QStrin
     return nearest ? nearest : speaker.client.listener;
 }
 
+/// Next to another player, a whole sentence that is said aloud isn't meant for the villager who stands there, too.
+bool isSaidToFriend(TWorld& world, const THeard& heard)
+{
+    return heard.mode != ETextMode::ToPerson && heard.text.contains(' ') &&
+           std::ranges::any_of(world.players(), [&](const TPlayer* other) {
+               return other != &heard.speaker && !other->isPlayedByServer() &&
+                      other->position.isNear(heard.speaker.position, TalkingRange);
+           });
+}
+
 void listen(TWorld& world, const THeard& heard)
 {
     TCreature& person = heard.listener;
@@ -124,7 +134,8 @@ void listen(TWorld& world, const THeard& heard)
         if (const QString reply = actOn(world, person, player, word); !reply.isEmpty())
             return answer(world, person, player, reply);
     }
-    answer(world, person, player, "Ask me about my {craft}, the {village} or {work}, or say {bye}.");
+    if (!isSaidToFriend(world, heard))
+        answer(world, person, player, "Ask me about my {craft}, the {village} or {work}, or say {bye}.");
 }
 
 /// Who stands further away is walked up to, wherever he strolls meanwhile.

@@ -14,7 +14,8 @@ namespace velmo::gamewindow {
 
 /// The tabs of the chat: one for each channel, in an order that the player can change. One of them is the current one;
 /// the others tell when something new is written in them. A channel that the player has asked for becomes the current
-/// one as soon as it opens, that of the villagers when they answer his greeting, and others that open do if they may.
+/// one as soon as it opens, that of the villagers when the one answers whom he has clicked, and others that open do if
+/// they may.
 /// Rows outside the list are passed over.
 class TChatChannelTabController : public QAbstractListModel {
     Q_OBJECT
@@ -53,7 +54,9 @@ public:
     ETabHighlight rightButtonHighlight() const { return newsInRows(rowCount() - hiddenRight, rowCount()); }
     /// The player has asked for the channel: he is taken to it now, or as soon as it opens.
     void goTo(const chat::TChatChannelIdentifierPointer& identifier);
-    /// The player has greeted a villager. The first answer leads to NPCs, unless he goes to another tab before.
+    /// The player has clicked a villager. The first answer leads to NPCs, unless he goes to another tab or speaks
+    /// before. A typed greeting is mostly meant for a friend, and heard by villagers as well: they only light up their
+    /// tab.
     void awaitVillager();
     void forgetVillager() { endOfGreeting = {}; }
     /// The server has refused something. What names the channel is probably about it; if not, that still comes forward.
@@ -100,7 +103,7 @@ private:
     };
 
     void makeCurrent(int row);
-    /// What the player has asked for counts, and the answer to his greeting; of other channels, those that may.
+    /// What the player has asked for counts, and the villager whom he has clicked; of other channels, those that may.
     bool comesForward(const chat::TChatChannelIdentifierPointer& identifier, bool mayComeUnasked);
     void onAddNewChatChannelTab(const chat::TChatChannelIdentifierPointer& identifier);
     void onMakeChannelWithChatChannelIdentifierCurrent(const chat::TChatChannelIdentifierPointer& identifier);

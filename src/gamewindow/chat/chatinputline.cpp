@@ -18,15 +18,10 @@ namespace {
 constexpr char TextProperty[] = "currentChatInput";
 constexpr char VolumeProperty[] = "currentSpeechVolumeButtonState";
 
-bool beginsTalkWithNpc(const QString& text)
-{
-    static const QStringList Words = {"hi", "hello", "trade"};
-    return Words.contains(text.trimmed(), Qt::CaseInsensitive);
-}
-
 bool isForNpcs(const QString& text)
 {
-    return beginsTalkWithNpc(text) || text.trimmed().compare(QLatin1String("bye"), Qt::CaseInsensitive) == 0;
+    static const QStringList Words = {"hi", "hello", "trade", "bye"};
+    return Words.contains(text.trimmed(), Qt::CaseInsensitive);
 }
 
 }
@@ -150,7 +145,7 @@ QString TChatInputLine::sendTyped(const QString& typed, int speechVolume)
     using enum ESpeechVolume;
     remember(typed);
     const ESpeechVolume volume = speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say;
-    // Whoever was greeted before, the player talks to somebody else now, or greets again.
+    // Whichever villager he has clicked, the player talks to somebody now.
     if (hasWords(typed))
         tabs.forgetVillager();
     const auto channel = channelInMind();
@@ -226,8 +221,6 @@ QString TChatInputLine::send(const QString& line, ESpeechVolume volume, const TC
         .ownName = player ? player->getName() : QString(),
         .ownLevel = playerData ? playerData->level() : quint16(0),
     };
-    if (!channel && objection.isEmpty() && beginsTalkWithNpc(line))
-        tabs.awaitVillager();
     const TChatInputResult result = interpretChatInput(line, context);
     if (result.action)
         emit publishGameAction(result.action);
