@@ -539,7 +539,11 @@ nor later than %2.</translation></message>
 <message id="chat_exclude_player_caption"><source></source><translation>Exclude from Channel</translation></message>
 <message id="chat_help_channel_introduction"><source></source><translation>Stuck? Ask here, and answer others when you can. Nobody who means well will ask for your password.</translation></message>
 <message id="chat_ignore_list_tooltip"><source></source><translation>Ignore list</translation></message>
+<message id="chat_input_channel_hint"><source></source><translation>To %1</translation></message>
 <message id="chat_input_off_hint"><source></source><translation>Press Return to chat</translation></message>
+<message id="chat_input_say_hint"><source></source><translation>Everybody nearby will hear you</translation></message>
+<message id="chat_input_whisper_hint"><source></source><translation>Only who stands beside you will hear you</translation></message>
+<message id="chat_input_yell_hint"><source></source><translation>Everybody far and wide will hear you</translation></message>
 <message id="chat_invalid_channel"><source></source><translation>That works only in an open channel.</translation></message>
 <message id="chat_invalid_recipient"><source></source><translation>To whom? Write it like this: *Name* text</translation></message>
 <message id="chat_invite_player_caption"><source></source><translation>Invite to Channel</translation></message>
@@ -551,6 +555,9 @@ nor later than %2.</translation></message>
 <message id="chat_mode_temporary_on"><source></source><translation>Chat On*</translation></message>
 <message id="chat_no_own_channel"><source></source><translation>That works only while your own channel is open.</translation></message>
 <message id="chat_open_channel_tooltip"><source></source><translation>Open a channel</translation></message>
+<message id="chat_private_answer_tooltip"><source></source><translation>Click to answer only %1</translation></message>
+<message id="chat_said_to_one"><source></source><translation>to %1 alone</translation></message>
+<message id="chat_said_to_you_alone"><source></source><translation>to you alone</translation></message>
 <message id="chat_save_contents"><source></source><translation>%1, saved on %2, newest line first</translation></message>
 <message id="chat_search_options_tooltip"><source></source><translation>Search options</translation></message>
 <message id="chat_send_tooltip"><source></source><translation>Send the line</translation></message>
@@ -561,6 +568,7 @@ nor later than %2.</translation></message>
 <message id="chat_volume_say_tooltip"><source></source><translation>You speak normally. Click to yell.</translation></message>
 <message id="chat_volume_whisper_tooltip"><source></source><translation>You whisper the next line. Click to speak normally.</translation></message>
 <message id="chat_volume_yell_tooltip"><source></source><translation>You yell the next line. Click to whisper.</translation></message>
+<message id="chat_whispered"><source></source><translation>softly</translation></message>
 <message id="clear_search_tooltip"><source></source><translation>Clear search</translation></message>
 <message id="client_too_old"><source></source><translation>This version of the client can no longer enter the world. Restart it to have it updated.</translation></message>
 <message id="close"><source></source><translation>Close</translation></message>

@@ -208,11 +208,13 @@ void TChatGameActionHandler::talkPrivately(const TGameActionSendChatMessageWithR
     using enum EChatmessageMode;
     const bool isAnnouncement = talk.alternateMode == 1;
     const QColor color = chatChannelColorForMessageMode(PrivateMessageSent);
-    const TChatSpeaker player{talk.senderName, talk.senderLevel};
-    if (isAnnouncement)
+    TChatSpeaker player{talk.senderName, talk.senderLevel};
+    if (isAnnouncement) {
+        player.manner = qtTrId("chat_said_to_one").arg(talk.recipient);
         channels->addLocalChatStatement(clock->currentDateTime(), color, talk.text, player);
-    else
+    } else {
         channels->addPrivateMessage(clock->currentDateTime(), color, talk.recipient, talk.text, player);
+    }
 
     auto message = talkMessage(isAnnouncement ? PrivateAnnouncementSent : PrivateMessageSent, talk);
     message.set_receiver(talk.recipient.toStdString());

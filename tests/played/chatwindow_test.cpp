@@ -604,6 +604,22 @@ TEST_F(ChatWindow, OnlyTheWordsOfNpcsAreLinks)
     EXPECT_THAT(game.takeSent(), ElementsAre(said(SpeechToNpc).string("trade"))) << "read beside another tab";
 }
 
+TEST_F(ChatWindow, APrivateLineAmongOthersSaysSoAndIsAnsweredByAClick)
+{
+    game.serverSends(talk(Whisper, "Pip", "psst") + talk(PrivateMessageReceived, "Tilda", "secret"));
+    EXPECT_EQ(lines().plainTextAt(1), "Pip, softly: psst");
+    const QString line = "Tilda, to you alone: secret";
+    ASSERT_EQ(lines().plainTextAt(0), line);
+    EXPECT_EQ(window.value("chatInput", "placeholderText"), "Everybody nearby will hear you");
+
+    QTest::mouseClick(&view, Qt::LeftButton, {}, pointAt(0, line.indexOf("alone")));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(154).string("Tilda")));
+    game.serverSends(TildaOpens + talk(PrivateMessageReceived, "Tilda", "more"));
+    EXPECT_EQ(lines().plainTextAt(0), "Tilda: more") << "nobody else is here";
+    EXPECT_EQ(window.value("chatInput", "placeholderText"), "To Tilda");
+    EXPECT_THAT(enter("answer"), ElementsAre(said(PrivateMessageSent).string("Tilda").string("answer")));
+}
+
 TEST_F(ChatWindow, ASelectionStaysOnItsLinesWhileOthersComeAndGo)
 {
     game.serverSends(talk(Say, "A", "first") + talk(Say, "B", "second") + talk(Say, "C", "third"));
