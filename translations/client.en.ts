@@ -645,7 +645,7 @@ nor later than %2.</translation></message>
 <message id="context_inspect_object"><source></source><translation>Inspect</translation></message>
 <message id="context_inspect_player"><source></source><translation>Inspect %1</translation></message>
 <message id="context_invite"><source></source><translation>Invite ...</translation></message>
-<message id="context_invite_to_channel"><source></source><translation>Invite to private chat</translation></message>
+<message id="context_invite_to_channel"><source></source><translation>Invite to your own channel</translation></message>
 <message id="context_invite_to_inspect_player"><source></source><translation>Invite %1 to inspect you</translation></message>
 <message id="context_invite_to_party"><source></source><translation>Invite %1 to the party</translation></message>
 <message id="context_join_aggression"><source></source><translation>Join the fight of %1</translation></message>
