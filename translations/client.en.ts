@@ -524,6 +524,7 @@ nor later than %2.</translation></message>
 <message id="chat_account_warning_caption"><source></source><translation>Line Not Sent</translation></message>
 <message id="chat_account_warning_description"><source></source><translation>What you typed contains your password, so it was not sent. Never tell it to anybody.</translation></message>
 <message id="chat_advertising_channel_introduction"><source></source><translation>This is the place for offers and requests. Say what you buy or sell, and take the haggling to a private talk.</translation></message>
+<message id="chat_answers_hidden"><source></source><translation>Your ignore list hides what %1 answers.</translation></message>
 <message id="chat_append_contents"><source></source><translation>The lines of %1 were added to %2.</translation></message>
 <message id="chat_channel_closed_message"><source></source><translation>This channel is closed now. You can still read it, but no longer write in it.</translation></message>
 <message id="chat_channel_name_character_tracking"><source></source><translation>Character Tracking</translation></message>

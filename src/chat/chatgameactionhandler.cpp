@@ -215,12 +215,23 @@ void TChatGameActionHandler::talkPrivately(const TGameActionSendChatMessageWithR
     } else {
         channels->addPrivateMessage(clock->currentDateTime(), color, talk.recipient, talk.text, player);
     }
+    tellWhoseAnswersAreHidden(talk.recipient);
 
     auto message = talkMessage(isAnnouncement ? PrivateAnnouncementSent : PrivateMessageSent, talk);
     message.set_receiver(talk.recipient.toStdString());
     emit sendTalkMessage(message);
     std::erase_if(unansweredRecipients, [](const auto& written) { return written.second.hasExpired(); });
     unansweredRecipients[talk.recipient].setRemainingTime(shared::LongestWaitForAnswer);
+}
+
+void TChatGameActionHandler::tellWhoseAnswersAreHidden(const QString& recipient)
+{
+    const bool isHidden = whiteBlacklist && whiteBlacklist->hidesAnswersOf(recipient);
+    if (!isHidden)
+        toldAsHidden.erase(recipient.toLower());
+    else if (toldAsHidden.insert(recipient.toLower()).second)
+        channels->addPrivateText(clock->currentDateTime(), NoticeColor, recipient,
+                                 qtTrId("chat_answers_hidden").arg(recipient));
 }
 
 void TChatGameActionHandler::showRefusal(const QString& text)
