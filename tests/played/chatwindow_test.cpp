@@ -859,9 +859,12 @@ TEST_F(ChatWindow, TheListOfChannelsOpensOnceHoweverOftenItWasAskedFor)
 
     game.serverSends(list);
     EXPECT_EQ(visibleContent(), nullptr);
+
     click("openChannelButton");
-    game.serverSends(list);
-    EXPECT_NE(visibleContent(), nullptr);
+    game.takeSent();
+    window.type("Tilda");
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(154).string("Tilda"))) << "before the list has come";
 }
 
 TEST_F(ChatWindow, ANewSessionBeginsWithANormalVoice)
