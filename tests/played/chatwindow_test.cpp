@@ -408,12 +408,14 @@ TEST_F(ChatWindow, WhatIsMeantForOneIsNotSaidAloudBecauseHisTabIsLate)
 {
     goToTilda();
     game.takeSent();
+    EXPECT_EQ(window.value("chatInput", "placeholderText"), "To tilda");
     EXPECT_THAT(enter("secret"), ElementsAre(said(PrivateMessageSent).string("tilda").string("secret")));
     game.serverSends(TildaOpens);
     EXPECT_THAT(enter("more"), ElementsAre(said(PrivateMessageSent).string("Tilda").string("more")));
 
     goToTilda();
     click("chatTab Server Log");
+    EXPECT_EQ(window.value("chatInput", "placeholderText"), "Everybody nearby will hear you");
     game.takeSent();
     EXPECT_THAT(enter("hello"), ElementsAre(said(Say).string("hello")));
     game.serverSends(TildaOpens);

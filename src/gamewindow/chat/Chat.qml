@@ -35,8 +35,10 @@ VelmoPanel {
     function inputHint() {
         if (!isOn)
             return qsTrId("chat_input_off_hint");
-        if (chatChannelModel === null)
+        if (chatChannelModel === null || chatChannelTabModel === null)
             return "";
+        if (chatChannelTabModel.awaitedPartner !== "")
+            return qsTrId("chat_input_channel_hint").arg(chatChannelTabModel.awaitedPartner);
         if (chatChannelModel.isClosed)
             return qsTrId("chat_channel_closed_message");
         return chatChannelModel.writesToLocalChat ? volume.hint

@@ -20,6 +20,8 @@ namespace velmo::gamewindow {
 class TChatChannelTabController : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(int currentRowId READ currentRowId NOTIFY currentRowIdChanged)
+    /// To whom the player writes already, while his conversation with him is still opening.
+    Q_PROPERTY(QString awaitedPartner READ awaitedPartner NOTIFY awaitedPartnerChanged)
     /// The news in the tabs that are scrolled out on that side.
     Q_PROPERTY(ETabHighlight leftButtonHighlight READ leftButtonHighlight NOTIFY buttonHighlightsChanged)
     Q_PROPERTY(ETabHighlight rightButtonHighlight READ rightButtonHighlight NOTIFY buttonHighlightsChanged)
@@ -62,10 +64,8 @@ public:
     /// The server has refused something. What names the channel is probably about it; if not, that still comes forward.
     void doubtAwaitedChannel(const QString& refusal);
     /// Empty when it has come, when the player has gone elsewhere, and when it may never come.
-    chat::TChatChannelIdentifierPointer awaitedChannel() const
-    {
-        return isAwaitedInDoubt ? nullptr : awaited.lastWanted().value_or(nullptr);
-    }
+    chat::TChatChannelIdentifierPointer awaitedConversation() const;
+    QString awaitedPartner() const;
     /// For a channel that is read elsewhere.
     void clearNews(const chat::TChatChannelIdentifierPointer& identifier);
 
@@ -83,6 +83,7 @@ public slots:
 
 signals:
     void currentRowIdChanged();
+    void awaitedPartnerChanged();
     void buttonHighlightsChanged();
     void currentChatChannelChanged(velmo::chat::TChatChannelIdentifierPointer identifier);
     /// Before its neighbour becomes the current one.
@@ -122,7 +123,8 @@ private:
     std::vector<TTab> tabs;
     std::shared_ptr<chat::TChatChannelStorage> storage;
     /// The last one may be wanted; the others stay behind when they come.
-    shared::TAwaitedAnswers<chat::TChatChannelIdentifierPointer, TIsChannel> awaited;
+    shared::TAwaitedAnswers<chat::TChatChannelIdentifierPointer, TIsChannel> awaited{
+        [this] { emit awaitedPartnerChanged(); }};
     bool isAwaitedInDoubt = false;
     QDeadlineTimer endOfGreeting;
     int currentRow = -1;

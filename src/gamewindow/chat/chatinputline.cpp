@@ -177,9 +177,8 @@ void TChatInputLine::takeHotkeyText(const input::payload::TChatInput& hotkey)
 
 TChatChannelIdentifierPointer TChatInputLine::channelInMind() const
 {
-    const auto awaited = tabs.awaitedChannel();
-    const bool isConversation = awaited && awaited->identifierType() == EChatChannelIdentifierType::MessageTo;
-    return isConversation ? awaited : tabs.currentIdentifier();
+    const auto awaited = tabs.awaitedConversation();
+    return awaited ? awaited : tabs.currentIdentifier();
 }
 
 TChatChannelIdentifierPointer TChatInputLine::addressedChannel() const
