@@ -810,6 +810,7 @@ TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(151)));
     game.serverSends(TByteWriter().u8(171).u8(2).u16(12).string("Party").u16(5).string("Trade"));
     window.press(Qt::Key_Down);
+    window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5)));
     game.serverSends(openChannel(5, "Trade") + openChannel(12, "Party"));
@@ -853,9 +854,12 @@ TEST_F(ChatWindow, TheListOfChannelsOpensOnceHoweverOftenItWasAskedFor)
     for (int impatience = 0; impatience < 3; ++impatience)
         click("openChannelButton");
     game.serverSends(list);
+    game.takeSent();
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(game.takeSent(), IsEmpty()) << "he hasn't chosen yet";
+    window.press(Qt::Key_Down);
     window.press(Qt::Key_Down);
     game.serverSends(TByteWriter().u8(171).u8(1).u16(5).string("Trade"));
-    game.takeSent();
     window.press(Qt::Key_Return);
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5))) << "the chosen one";
 

@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
 /// Opens one of the server's channels, or a private conversation. The field has the keyboard throughout, so that a name
-/// can't be lost, and wins over the chosen row.
+/// can't be lost, and wins over the chosen row. At first no row is chosen: a hasty Return leads to no public channel.
 VelmoDialog {
     id: dialog
 
@@ -31,9 +31,8 @@ VelmoDialog {
             Layout.preferredHeight: 8 * VelmoStyle.rowHeight + 2 * frameWidth
             takesKeyboard: false
             loadingText: dialog.loadingText
-            currentIndex: 0
             model: dialog.channelsModel
-            onModelChanged: currentIndex = Math.max(0, model.indexOf(dialog.chosenChannel))
+            onModelChanged: currentIndex = model.indexOf(dialog.chosenChannel)
             onSelected: dialog.chosenChannel = model[index]
             delegate: VelmoListRow { text: modelData }
             onActivated: dialog.controller.onOpenChannelFromList(index)
@@ -64,7 +63,7 @@ VelmoDialog {
         VelmoButton {
             text: qsTrId("openchannel_open_button")
             primary: true
-            enabled: dialog.partner !== "" || channels.count > 0
+            enabled: dialog.partner !== "" || channels.currentIndex >= 0
             onClicked: dialog.partner !== "" ? dialog.controller.onOpenPrivateChannelTo(dialog.partner)
                                              : dialog.controller.onOpenChannelFromList(channels.currentIndex)
         },
