@@ -524,6 +524,7 @@ nor later than %2.</translation></message>
 <message id="chat_account_warning_caption"><source></source><translation>Line Not Sent</translation></message>
 <message id="chat_account_warning_description"><source></source><translation>What you typed contains your password, so it was not sent. Never tell it to anybody.</translation></message>
 <message id="chat_advertising_channel_introduction"><source></source><translation>This is the place for offers and requests. Say what you buy or sell, and take the haggling to a private talk.</translation></message>
+<message id="chat_answers_hidden"><source></source><translation>Your ignore list hides what %1 answers.</translation></message>
 <message id="chat_append_contents"><source></source><translation>The lines of %1 were added to %2.</translation></message>
 <message id="chat_channel_closed_message"><source></source><translation>This channel is closed now. You can still read it, but no longer write in it.</translation></message>
 <message id="chat_channel_name_character_tracking"><source></source><translation>Character Tracking</translation></message>
@@ -539,7 +540,11 @@ nor later than %2.</translation></message>
 <message id="chat_exclude_player_caption"><source></source><translation>Exclude from Channel</translation></message>
 <message id="chat_help_channel_introduction"><source></source><translation>Stuck? Ask here, and answer others when you can. Nobody who means well will ask for your password.</translation></message>
 <message id="chat_ignore_list_tooltip"><source></source><translation>Ignore list</translation></message>
+<message id="chat_input_channel_hint"><source></source><translation>To %1</translation></message>
 <message id="chat_input_off_hint"><source></source><translation>Press Return to chat</translation></message>
+<message id="chat_input_say_hint"><source></source><translation>Everybody nearby will hear you</translation></message>
+<message id="chat_input_whisper_hint"><source></source><translation>Only who stands beside you will hear you</translation></message>
+<message id="chat_input_yell_hint"><source></source><translation>Everybody far and wide will hear you</translation></message>
 <message id="chat_invalid_channel"><source></source><translation>That works only in an open channel.</translation></message>
 <message id="chat_invalid_recipient"><source></source><translation>To whom? Write it like this: *Name* text</translation></message>
 <message id="chat_invitation_hint"><source></source><translation>To join, open a channel with the button beside the tabs.</translation></message>
@@ -552,6 +557,9 @@ nor later than %2.</translation></message>
 <message id="chat_mode_temporary_on"><source></source><translation>Chat On*</translation></message>
 <message id="chat_no_own_channel"><source></source><translation>That works only while your own channel is open.</translation></message>
 <message id="chat_open_channel_tooltip"><source></source><translation>Open a channel</translation></message>
+<message id="chat_private_answer_tooltip"><source></source><translation>Click to answer only %1</translation></message>
+<message id="chat_said_to_one"><source></source><translation>to %1 alone</translation></message>
+<message id="chat_said_to_you_alone"><source></source><translation>to you alone</translation></message>
 <message id="chat_save_contents"><source></source><translation>%1, saved on %2, newest line first</translation></message>
 <message id="chat_search_options_tooltip"><source></source><translation>Search options</translation></message>
 <message id="chat_send_tooltip"><source></source><translation>Send the line</translation></message>
@@ -562,6 +570,7 @@ nor later than %2.</translation></message>
 <message id="chat_volume_say_tooltip"><source></source><translation>You speak normally. Click to yell.</translation></message>
 <message id="chat_volume_whisper_tooltip"><source></source><translation>You whisper the next line. Click to speak normally.</translation></message>
 <message id="chat_volume_yell_tooltip"><source></source><translation>You yell the next line. Click to whisper.</translation></message>
+<message id="chat_whispered"><source></source><translation>softly</translation></message>
 <message id="clear_search_tooltip"><source></source><translation>Clear search</translation></message>
 <message id="client_too_old"><source></source><translation>This version of the client can no longer enter the world. Restart it to have it updated.</translation></message>
 <message id="close"><source></source><translation>Close</translation></message>
@@ -638,7 +647,7 @@ nor later than %2.</translation></message>
 <message id="context_inspect_object"><source></source><translation>Inspect</translation></message>
 <message id="context_inspect_player"><source></source><translation>Inspect %1</translation></message>
 <message id="context_invite"><source></source><translation>Invite ...</translation></message>
-<message id="context_invite_to_channel"><source></source><translation>Invite to private chat</translation></message>
+<message id="context_invite_to_channel"><source></source><translation>Invite to your own channel</translation></message>
 <message id="context_invite_to_inspect_player"><source></source><translation>Invite %1 to inspect you</translation></message>
 <message id="context_invite_to_party"><source></source><translation>Invite %1 to the party</translation></message>
 <message id="context_join_aggression"><source></source><translation>Help %1 against other players</translation></message>

@@ -27,6 +27,7 @@ TChatEntry statement(const QDateTime& time, const QColor& color, const QString& 
             .speaker = speaker.name,
             .speakerLevel = speaker.level,
             .traded = speaker.traded,
+            .manner = speaker.manner,
             .color = color};
 }
 
@@ -234,7 +235,14 @@ void TChatChannelStorage::addLocalChatStatement(const QDateTime& time, const QCo
 void TChatChannelStorage::addPrivateMessage(const QDateTime& time, const QColor& color, const QString& partnerName,
                                             const QString& text, const TChatSpeaker& speaker)
 {
-    addEntryIfOpen(conversationOrLocalChat(partnerName), statement(time, color, text, speaker));
+    const auto channel = conversationOrLocalChat(partnerName);
+    TChatEntry entry = statement(time, color, text, speaker);
+    if (channel == getLocalChatChannel()) {
+        entry.asksForPrivateAnswer = partnerName == speaker.name;
+        entry.manner =
+            entry.asksForPrivateAnswer ? qtTrId("chat_said_to_you_alone") : qtTrId("chat_said_to_one").arg(partnerName);
+    }
+    addEntryIfOpen(channel, entry);
 }
 
 void TChatChannelStorage::addPrivateText(const QDateTime& time, const QColor& color, const QString& partnerName,

@@ -6,12 +6,13 @@ namespace velmo::chat {
 
 class TClientChatEntryFactory;
 
-/// Who said a line; the members are those of TChatEntry.
+/// Who said a line, and how; the members are those of TChatEntry.
 struct TChatSpeaker {
     QString name;
     quint16 level = 0;
     bool traded = false;
     qint32 statementId = 0;
+    QString manner = {};
 };
 
 /// The channels of one game session, in the order in which they were opened. It knows where each kind of line belongs,
@@ -76,7 +77,7 @@ public:
     /// A speaker without a level is no player.
     void addLocalChatStatement(const QDateTime& time, const QColor& color, const QString& text,
                                const TChatSpeaker& speaker);
-    // To the local chat while the conversation has no channel.
+    // To the local chat while the conversation has no channel. There, the line says to whom it was written.
     void addPrivateMessage(const QDateTime& time, const QColor& color, const QString& partnerName, const QString& text,
                            const TChatSpeaker& speaker);
     void addPrivateText(const QDateTime& time, const QColor& color, const QString& partnerName, const QString& text);

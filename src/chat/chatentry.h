@@ -35,6 +35,10 @@ struct TChatEntry {
     quint16 speakerLevel = 0;
     /// The speaking character was sold recently.
     bool traded = false;
+    /// Stands behind the speaker's name when not everybody could hear it, such as "softly".
+    QString manner = {};
+    /// A click on the manner answers the speaker alone.
+    bool asksForPrivateAnswer = false;
     QColor color;
 };
 

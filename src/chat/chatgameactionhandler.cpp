@@ -208,17 +208,30 @@ void TChatGameActionHandler::talkPrivately(const TGameActionSendChatMessageWithR
     using enum EChatmessageMode;
     const bool isAnnouncement = talk.alternateMode == 1;
     const QColor color = chatChannelColorForMessageMode(PrivateMessageSent);
-    const TChatSpeaker player{talk.senderName, talk.senderLevel};
-    if (isAnnouncement)
+    TChatSpeaker player{talk.senderName, talk.senderLevel};
+    if (isAnnouncement) {
+        player.manner = qtTrId("chat_said_to_one").arg(talk.recipient);
         channels->addLocalChatStatement(clock->currentDateTime(), color, talk.text, player);
-    else
+    } else {
         channels->addPrivateMessage(clock->currentDateTime(), color, talk.recipient, talk.text, player);
+    }
+    tellWhoseAnswersAreHidden(talk.recipient);
 
     auto message = talkMessage(isAnnouncement ? PrivateAnnouncementSent : PrivateMessageSent, talk);
     message.set_receiver(talk.recipient.toStdString());
     emit sendTalkMessage(message);
     std::erase_if(unansweredRecipients, [](const auto& written) { return written.second.hasExpired(); });
     unansweredRecipients[talk.recipient].setRemainingTime(shared::LongestWaitForAnswer);
+}
+
+void TChatGameActionHandler::tellWhoseAnswersAreHidden(const QString& recipient)
+{
+    const bool isHidden = whiteBlacklist && whiteBlacklist->hidesAnswersOf(recipient);
+    if (!isHidden)
+        toldAsHidden.erase(recipient.toLower());
+    else if (toldAsHidden.insert(recipient.toLower()).second)
+        channels->addPrivateText(clock->currentDateTime(), NoticeColor, recipient,
+                                 qtTrId("chat_answers_hidden").arg(recipient));
 }
 
 void TChatGameActionHandler::showRefusal(const QString& text)

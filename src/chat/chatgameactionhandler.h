@@ -70,6 +70,8 @@ private:
     void broadcast(const input::TGameActionSendChatMessage& talk);
     void talkInChannel(const input::TGameActionSendChatMessageWithChannelID& talk);
     void talkPrivately(const input::TGameActionSendChatMessageWithRecipient& talk);
+    /// Once, as long as the ignore list stays as it is for him.
+    void tellWhoseAnswersAreHidden(const QString& recipient);
     void talkToNpc(const input::TGameActionSendChatMessageToNpc& talk);
     void ignore(const input::payload::TName& player);
     void unignore(const input::payload::TName& player);
@@ -87,6 +89,8 @@ private:
     std::shared_ptr<TWhiteBlacklist> whiteBlacklist;
     /// Until when the server may refuse what the player has written to them.
     std::map<QString, QDeadlineTimer> unansweredRecipients;
+    /// In lower case.
+    std::set<QString> toldAsHidden;
 };
 
 }

@@ -137,9 +137,11 @@ void TChatProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQue
 
 void TChatProtocolMessageHandler::handleTalkMessage(const GameserverMessageTalk& message)
 {
-    const TTalk talk{.mode = convertProtobufChatMessageMode(message.mode()),
+    const EChatmessageMode mode = convertProtobufChatMessageMode(message.mode());
+    const TTalk talk{.mode = mode,
                      .speaker = {QString::fromStdString(message.speaker_name()), quint16(message.speaker_level()),
-                                 message.speaker_flag(), qint32(message.statement_id())},
+                                 message.speaker_flag(), qint32(message.statement_id()),
+                                 mode == Whisper ? qtTrId("chat_whispered") : QString()},
                      .text = readText(message.text()),
                      .position = protocol::fromProtobuf(message.position()),
                      .channelId = quint16(message.channel_id())};
@@ -303,7 +305,7 @@ void TChatProtocolMessageHandler::showOnMap(const TTalk& talk)
         return showSpeechBubble(talk);
     case PrivateMessageReceived:
         if (isOn(GameWindowShowPrivateMessages))
-            texts->addPrivateMessage(talk.speaker.name, talk.text, color());
+            texts->addPrivateMessage(talk.speaker.name + ", " + qtTrId("chat_said_to_you_alone"), talk.text, color());
         return;
     case NpcSpeechBegin:
         texts->startNpcSpeechBubble(talk.speaker.name, color(), talk.position);

@@ -122,7 +122,6 @@ TEST_F(Store, CountsCoinsAndThingsHoweverFastThePlayerClicks)
 TEST_F(Store, FindsOffersAndSaysWhatIsInTheWay)
 {
     open();
-    click("search");
     client->type("prey");
     client->press(Qt::Key_Return);
     client->findText("Search Results");

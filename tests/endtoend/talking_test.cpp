@@ -32,7 +32,7 @@ protected:
     {
         click("openChannelButton");
         client->findText("Open Channel");
-        client->press(Qt::Key_Tab);
+        client->clickText("Bargains");
         say(name);
     }
     void openChannel(const QString& name)

@@ -129,6 +129,23 @@ TEST_F(ChatMessages, OfIgnoredPlayersAreDropped)
     ignoreList->setGameSession(nullptr);
 }
 
+TEST_F(ChatMessages, ToAPlayerWhoseAnswersAreHiddenSaySoOnce)
+{
+    const auto linesAfterWritingTo = [this](const char* name) {
+        const int before = channels->getLocalChatChannel()->entryCount();
+        game.session->getGameActionRouter()->handleGameAction(
+            input::makeGameAction<input::TGameActionSendChatMessageWithRecipient>("text", name, "Ritter", quint16(8),
+                                                                                  0));
+        return channels->getLocalChatChannel()->entryCount() - before;
+    };
+    EXPECT_EQ(linesAfterWritingTo("Brenna"), 1);
+    ignoreList->setIgnorePrivateMessages(true);
+    EXPECT_EQ(linesAfterWritingTo("Brenna"), 2);
+    EXPECT_EQ(linesAfterWritingTo("brenna"), 1) << "he knows it";
+    ignoreList->addWhitelistEntry("Quill", false);
+    EXPECT_EQ(linesAfterWritingTo("Quill"), 1);
+}
+
 TEST_F(ChatMessages, OfLootAreColouredByValueAndBringNoOtherMarkup)
 {
     const auto prices = std::make_shared<cyclopedia::TItemPriceStorage>(game.session->getAppearancesManager(), nullptr);

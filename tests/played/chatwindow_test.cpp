@@ -106,6 +106,12 @@ protected:
         game.session->getGameActionRouter()->handleGameAction(
             makeGameAction<TGameActionChatChannel>(EGameActionType::OpenChatChannel, std::move(channel)));
     }
+    /// By a click on him.
+    void greetVillager()
+    {
+        controller->handleGameAction(makeGameAction<TGameActionStartTalkingToNPC>(quint32(1)));
+        QCoreApplication::processEvents();
+    }
     void goToTilda() { goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("tilda")); }
     static TByteWriter said(EChatmessageMode mode) { return TByteWriter().u8(150).u8(int(mode)); }
 
@@ -178,7 +184,7 @@ TEST_F(ChatWindow, AHotkeysTextLeavesTheLineAndTheHistoryAlone)
 
 TEST_F(ChatWindow, WhatIsBeingWrittenStaysInItsTabWhoeverTalks)
 {
-    enter("hi");
+    greetVillager();
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
 
@@ -192,7 +198,7 @@ TEST_F(ChatWindow, WhatIsBeingWrittenStaysInItsTabWhoeverTalks)
 
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "What now?"));
     EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*, World") << "he talks to a friend";
-    enter("hi");
+    greetVillager();
     game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs], World");
 }
@@ -371,7 +377,7 @@ TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)
     }
 }
 
-TEST_F(ChatWindow, AVillagerComesForwardOnlyForAGreetingThatWasThePlayersLastWord)
+TEST_F(ChatWindow, AVillagerComesForwardOnlyForAClickThatWasThePlayersLastAct)
 {
     const auto answer = talk(NpcSpeechBegin, "Hadrik", "Good day.");
     const auto isWithVillager = [&] {
@@ -381,44 +387,35 @@ TEST_F(ChatWindow, AVillagerComesForwardOnlyForAGreetingThatWasThePlayersLastWor
         return isThere;
     };
     enter("hi");
+    EXPECT_FALSE(isWithVillager()) << "he has greeted a friend";
+
+    greetVillager();
     enter("");
     EXPECT_TRUE(isWithVillager()) << "a second Return says nothing";
 
-    enter("hi");
+    greetVillager();
     enter("Wait for me!");
     EXPECT_FALSE(isWithVillager()) << "he talks to a friend";
 
-    enter("hi");
+    greetVillager();
     window.type("Wait");
     game.serverSends(answer);
     publish(EGameActionType::PressEnterInChat);
     EXPECT_FALSE(isWithVillager()) << "he has stayed with a friend";
-
-    enter("hi");
-    window.type("trade");
-    game.serverSends(answer);
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_TRUE(isWithVillager()) << "he was quicker than the answer";
-}
-
-TEST_F(ChatWindow, WhoAsksTwiceIsTakenToTheOnlyAnswer)
-{
-    enter("hi");
-    enter("hi");
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
 }
 
 TEST_F(ChatWindow, WhatIsMeantForOneIsNotSaidAloudBecauseHisTabIsLate)
 {
     goToTilda();
     game.takeSent();
+    EXPECT_EQ(window.value("chatInput", "placeholderText"), "To tilda");
     EXPECT_THAT(enter("secret"), ElementsAre(said(PrivateMessageSent).string("tilda").string("secret")));
     game.serverSends(TildaOpens);
     EXPECT_THAT(enter("more"), ElementsAre(said(PrivateMessageSent).string("Tilda").string("more")));
 
     goToTilda();
     click("chatTab Server Log");
+    EXPECT_EQ(window.value("chatInput", "placeholderText"), "Everybody nearby will hear you");
     game.takeSent();
     EXPECT_THAT(enter("hello"), ElementsAre(said(Say).string("hello")));
     game.serverSends(TildaOpens);
@@ -455,6 +452,8 @@ TEST_F(ChatWindow, TheAddressThatAMessageLeavesBehindIsNotBeingWritten)
     EXPECT_THAT(enter("hello"), ElementsAre(said(ChannelStatement).u16(WorldChannel).string("hello")));
     goTo(chat::makeLocalChatChannelIdentifier());
     EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ");
+    goTo(chat::makeLocalChatChannelIdentifier());
+    EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ") << "he is there already";
     goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Pip"));
     window.type("hello");
     EXPECT_EQ(item->property("currentChatInput"), "hello");
@@ -605,6 +604,22 @@ TEST_F(ChatWindow, OnlyTheWordsOfNpcsAreLinks)
     click("chatTab Local Chat");
     controller->sendKeyword("trade");
     EXPECT_THAT(game.takeSent(), ElementsAre(said(SpeechToNpc).string("trade"))) << "read beside another tab";
+}
+
+TEST_F(ChatWindow, APrivateLineAmongOthersSaysSoAndIsAnsweredByAClick)
+{
+    game.serverSends(talk(Whisper, "Pip", "psst") + talk(PrivateMessageReceived, "Tilda", "secret"));
+    EXPECT_EQ(lines().plainTextAt(1), "Pip, softly: psst");
+    const QString line = "Tilda, to you alone: secret";
+    ASSERT_EQ(lines().plainTextAt(0), line);
+    EXPECT_EQ(window.value("chatInput", "placeholderText"), "Everybody nearby will hear you");
+
+    QTest::mouseClick(&view, Qt::LeftButton, {}, pointAt(0, line.indexOf("alone")));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(154).string("Tilda")));
+    game.serverSends(TildaOpens + talk(PrivateMessageReceived, "Tilda", "more"));
+    EXPECT_EQ(lines().plainTextAt(0), "Tilda: more") << "nobody else is here";
+    EXPECT_EQ(window.value("chatInput", "placeholderText"), "To Tilda");
+    EXPECT_THAT(enter("answer"), ElementsAre(said(PrivateMessageSent).string("Tilda").string("answer")));
 }
 
 TEST_F(ChatWindow, ASelectionStaysOnItsLinesWhileOthersComeAndGo)
@@ -795,6 +810,7 @@ TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(151)));
     game.serverSends(TByteWriter().u8(171).u8(2).u16(12).string("Party").u16(5).string("Trade"));
     window.press(Qt::Key_Down);
+    window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5)));
     game.serverSends(openChannel(5, "Trade") + openChannel(12, "Party"));
@@ -838,17 +854,23 @@ TEST_F(ChatWindow, TheListOfChannelsOpensOnceHoweverOftenItWasAskedFor)
     for (int impatience = 0; impatience < 3; ++impatience)
         click("openChannelButton");
     game.serverSends(list);
+    game.takeSent();
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(game.takeSent(), IsEmpty()) << "he hasn't chosen yet";
+    window.press(Qt::Key_Down);
     window.press(Qt::Key_Down);
     game.serverSends(TByteWriter().u8(171).u8(1).u16(5).string("Trade"));
-    game.takeSent();
     window.press(Qt::Key_Return);
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5))) << "the chosen one";
 
     game.serverSends(list);
     EXPECT_EQ(visibleContent(), nullptr);
+
     click("openChannelButton");
-    game.serverSends(list);
-    EXPECT_NE(visibleContent(), nullptr);
+    game.takeSent();
+    window.type("Tilda");
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(154).string("Tilda"))) << "before the list has come";
 }
 
 TEST_F(ChatWindow, ANewSessionBeginsWithANormalVoice)

@@ -104,6 +104,16 @@ const TCreature* addresseeOf(TWorld& world, const TPlayer& speaker, const QStrin
     return nearest ? nearest : speaker.client.listener;
 }
 
+/// Next to another player, a whole sentence that is said aloud isn't meant for the villager who stands there, too.
+bool isSaidToFriend(TWorld& world, const THeard& heard)
+{
+    return heard.mode != ETextMode::ToPerson && heard.text.contains(' ') &&
+           std::ranges::any_of(world.players(), [&](const TPlayer* other) {
+               return other != &heard.speaker && !other->isPlayedByServer() &&
+                      other->position.isNear(heard.speaker.position, TalkingRange);
+           });
+}
+
 void listen(TWorld& world, const THeard& heard)
 {
     TCreature& person = heard.listener;
@@ -124,7 +134,8 @@ void listen(TWorld& world, const THeard& heard)
         if (const QString reply = actOn(world, person, player, word); !reply.isEmpty())
             return answer(world, person, player, reply);
     }
-    answer(world, person, player, "Ask me about my {craft}, the {village} or {work}, or say {bye}.");
+    if (!isSaidToFriend(world, heard))
+        answer(world, person, player, "Ask me about my {craft}, the {village} or {work}, or say {bye}.");
 }
 
 /// Who stands further away is walked up to, wherever he strolls meanwhile.
@@ -146,8 +157,11 @@ void callOut(TWorld& world, TPlayer& player)
     for (const TThing& call : world.scenery.rules.all("call")) {
         world.after(std::exchange(delay, delay + Pause), [&world, &player, &call] {
             const TCreature* const caller = world.creature(call.name);
+            // Only to him: another player nearby is called as well.
             if (caller && player.isInWorld && caller->position.isNear(player.position, Hearing))
-                say(world, *caller, ETextMode::Say, QString(call.content).replace("%1", player.name));
+                player.send(statement(world, *caller, ETextMode::Say)
+                                .position(caller->position)
+                                .text(QString(call.content).replace("%1", player.name)));
         });
     }
 }

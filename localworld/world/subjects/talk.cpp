@@ -10,18 +10,19 @@ namespace {
 constexpr int ListeningRange = 4;
 constexpr int YellingRange = 30;
 
-/// The nearest hear it first.
-void letBystandersHear(TWorld& world, TPlayer& speaker, const QString& text)
+/// The nearest hear it first. What is said only to the villagers reaches no player.
+void letBystandersHear(TWorld& world, TPlayer& speaker, ETextMode mode, const QString& text)
 {
     std::vector<TCreature*> listeners = world.creatures();
     std::erase_if(listeners, [&](auto* other) {
-        return other == &speaker || !other->position.isNear(speaker.position, ListeningRange);
+        return other == &speaker || !other->position.isNear(speaker.position, ListeningRange) ||
+               (mode == ETextMode::ToPerson && other->asPlayer());
     });
     std::ranges::stable_sort(listeners, {},
                              [&](auto* other) { return (other->position - speaker.position).manhattanLength(); });
     for (TCreature* listener : listeners) {
         for (const auto& hook : world.heard)
-            hook({speaker, *listener, text});
+            hook({speaker, *listener, text, mode});
     }
 }
 
@@ -63,7 +64,7 @@ void talk(TRequest& request)
     if (mode != ETextMode::ToPerson)
         say(world, request.player, mode, text);
     const bool isForNobody = mode == ETextMode::ToPerson && !request.player.client.listener;
-    letBystandersHear(world, request.player, text);
+    letBystandersHear(world, request.player, mode, text);
     // Unless that was a greeting.
     refuseUnless(!isForNobody || request.player.client.listener,
                  "Nobody is listening. Walk up to somebody and say hi.");
@@ -89,7 +90,7 @@ void say(TWorld& world, const TCreature& speaker, ETextMode mode, const QString&
             continue;
         const bool isMumble = mode == ETextMode::Whisper && !player->position.isNear(speaker.position);
         if ((player->position - speaker.position).manhattanLength() <= YellingRange)
-            player->send(TByteWriter().raw(head).text(isMumble ? "(whispers)" : text));
+            player->send(TByteWriter().raw(head).text(isMumble ? "..." : text));
     }
 }
 

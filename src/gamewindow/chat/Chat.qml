@@ -17,9 +17,12 @@ VelmoPanel {
     /// "WHISPER", "YELL", or empty to speak normally.
     property string currentSpeechVolumeButtonState
     readonly property var volume: ({
-        "": { number: 0, sign: "say", next: "YELL", tooltip: qsTrId("chat_volume_say_tooltip") },
-        "YELL": { number: 1, sign: "yell", next: "WHISPER", tooltip: qsTrId("chat_volume_yell_tooltip") },
-        "WHISPER": { number: -1, sign: "whisper", next: "", tooltip: qsTrId("chat_volume_whisper_tooltip") }
+        "": { number: 0, sign: "say", next: "YELL", tooltip: qsTrId("chat_volume_say_tooltip"),
+              hint: qsTrId("chat_input_say_hint") },
+        "YELL": { number: 1, sign: "yell", next: "WHISPER", tooltip: qsTrId("chat_volume_yell_tooltip"),
+                  hint: qsTrId("chat_input_yell_hint") },
+        "WHISPER": { number: -1, sign: "whisper", next: "", tooltip: qsTrId("chat_volume_whisper_tooltip"),
+                     hint: qsTrId("chat_input_whisper_hint") }
     })[currentSpeechVolumeButtonState]
     readonly property int currentSpeechVolume: volume.number
 
@@ -27,6 +30,20 @@ VelmoPanel {
     readonly property bool isOn: chatMode !== 0
     /// How much of the width the second channel has.
     property real secondaryShare: 0.38
+
+    /// Who will hear the next line.
+    function inputHint() {
+        if (!isOn)
+            return qsTrId("chat_input_off_hint");
+        if (chatChannelModel === null || chatChannelTabModel === null)
+            return "";
+        if (chatChannelTabModel.awaitedPartner !== "")
+            return qsTrId("chat_input_channel_hint").arg(chatChannelTabModel.awaitedPartner);
+        if (chatChannelModel.isClosed)
+            return qsTrId("chat_channel_closed_message");
+        return chatChannelModel.writesToLocalChat ? volume.hint
+                                                  : qsTrId("chat_input_channel_hint").arg(chatChannelModel.channelName);
+    }
 
     function bindFocusToChatInput() {
         input.forceActiveFocus();
@@ -199,7 +216,7 @@ VelmoPanel {
             keepsBlanks: true
             readOnly: !chat.isOn
             showsFocus: activeFocus && chat.isOn
-            placeholderText: chat.isOn ? "" : qsTrId("chat_input_off_hint")
+            placeholderText: chat.inputHint()
             onTextChanged: if (chat.chatController) chat.chatController.onChatInputChanged()
             onPressed: chat.chatController.onChatInputClicked()
 

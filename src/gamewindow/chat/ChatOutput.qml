@@ -118,7 +118,7 @@ VelmoScrollArea {
         property point pressPoint
         property bool selects: false
         property bool isOverKeyword: false
-        property bool isOverLevel: false
+        property string explanation
 
         function extendSelection() {
             const place = output.placeAt(Qt.point(mouseX, mouseY));
@@ -141,7 +141,8 @@ VelmoScrollArea {
         onPositionChanged: {
             const place = output.placeAt(mouse);
             isOverKeyword = place !== null && place.keyword !== "";
-            isOverLevel = place !== null && place.isUnderPoint && output.chatChannelModel.isSpeakersLevelAt(place.row, place.position);
+            explanation = place !== null && place.isUnderPoint
+                          ? output.chatChannelModel.explanationAt(place.row, place.position) : "";
             if (pressedButtons !== Qt.LeftButton)
                 return;
             selects = selects || Math.hypot(mouse.x - pressPoint.x, mouse.y - pressPoint.y) >= VelmoStyle.dragThreshold;
@@ -152,10 +153,10 @@ VelmoScrollArea {
             const place = output.placeAt(mouse);
             if (place === null || !place.isUnderPoint || selects)
                 return;
-            if (mouse.button === Qt.LeftButton && place.keyword !== "")
-                output.chatController.sendKeyword(place.keyword);
-            else
+            if (mouse.button !== Qt.LeftButton || place.keyword === "")
                 output.chatChannelModel.onChannelClicked(place.row, mouse.button, mouse.modifiers);
+            else if (!output.chatChannelModel.answerPrivately(place.row))
+                output.chatController.sendKeyword(place.keyword);
         }
         onDoubleClicked: {
             const place = output.placeAt(mouse);
@@ -164,7 +165,7 @@ VelmoScrollArea {
         }
 
         VelmoTooltip {
-            text: mouseArea.containsMouse && mouseArea.isOverLevel ? qsTrId("chat_speaker_level_tooltip") : ""
+            text: mouseArea.containsMouse ? mouseArea.explanation : ""
         }
 
         // A selection that is dragged out of the list scrolls it.

@@ -2,11 +2,13 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Opens one of the server's channels, or a private conversation. A typed name wins over the chosen row.
+/// Opens one of the server's channels, or a private conversation. The field has the keyboard throughout, so that a name
+/// can't be lost, and wins over the chosen row. At first no row is chosen: a hasty Return leads to no public channel.
 VelmoDialog {
     id: dialog
 
     property var channelsModel: []
+    property string loadingText
     readonly property string partner: name.text.trim()
     property string chosenChannel
 
@@ -27,12 +29,11 @@ VelmoDialog {
 
             Layout.fillWidth: true
             Layout.preferredHeight: 8 * VelmoStyle.rowHeight + 2 * frameWidth
-            focus: true
-            currentIndex: 0
+            takesKeyboard: false
+            loadingText: dialog.loadingText
             model: dialog.channelsModel
-            onModelChanged: currentIndex = Math.max(0, model.indexOf(dialog.chosenChannel))
+            onModelChanged: currentIndex = model.indexOf(dialog.chosenChannel)
             onSelected: dialog.chosenChannel = model[index]
-            searchRole: "modelData"
             delegate: VelmoListRow { text: modelData }
             onActivated: dialog.controller.onOpenChannelFromList(index)
         }
@@ -49,8 +50,11 @@ VelmoDialog {
                 id: name
 
                 Layout.fillWidth: true
+                focus: true
                 maximumLength: VelmoStyle.maximumCharacterNameLength
                 placeholderText: qsTrId("chat_character_name_hint")
+                Keys.onUpPressed: channels.moveTo(channels.currentIndex - 1)
+                Keys.onDownPressed: channels.moveTo(channels.currentIndex + 1)
             }
         }
     }
@@ -59,7 +63,7 @@ VelmoDialog {
         VelmoButton {
             text: qsTrId("openchannel_open_button")
             primary: true
-            enabled: dialog.partner !== "" || channels.count > 0
+            enabled: dialog.partner !== "" || channels.currentIndex >= 0
             onClicked: dialog.partner !== "" ? dialog.controller.onOpenPrivateChannelTo(dialog.partner)
                                              : dialog.controller.onOpenChannelFromList(channels.currentIndex)
         },

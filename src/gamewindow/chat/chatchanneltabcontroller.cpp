@@ -66,8 +66,20 @@ void TChatChannelTabController::goTo(const TChatChannelIdentifierPointer& identi
     if (const int row = rowOf(identifier); hasRow(row))
         makeCurrent(row);
     awaited.giveUp();
-    awaited.ask(identifier);
     isAwaitedInDoubt = false;
+    awaited.ask(identifier);
+}
+
+TChatChannelIdentifierPointer TChatChannelTabController::awaitedConversation() const
+{
+    const auto wanted = isAwaitedInDoubt ? nullptr : awaited.lastWanted().value_or(nullptr);
+    return wanted && wanted->identifierType() == chat::EChatChannelIdentifierType::MessageTo ? wanted : nullptr;
+}
+
+QString TChatChannelTabController::awaitedPartner() const
+{
+    const auto conversation = awaitedConversation();
+    return conversation ? shared::shownName(conversation->displayName()) : QString();
 }
 
 void TChatChannelTabController::awaitVillager()
@@ -81,6 +93,7 @@ void TChatChannelTabController::doubtAwaitedChannel(const QString& refusal)
     const auto wanted = awaited.lastWanted();
     if (wanted && shared::containsName(refusal, (*wanted)->displayName()))
         isAwaitedInDoubt = true;
+    emit awaitedPartnerChanged();
 }
 
 void TChatChannelTabController::clearNews(const TChatChannelIdentifierPointer& identifier)
@@ -128,6 +141,7 @@ void TChatChannelTabController::makeCurrent(int row)
     announceHighlight(std::exchange(currentRow, hasRow(row) ? row : -1));
     clearNews(currentIdentifier());
     emit currentRowIdChanged();
+    emit awaitedPartnerChanged();
     emit currentChatChannelChanged(currentIdentifier());
 }
 

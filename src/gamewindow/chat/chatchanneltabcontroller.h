@@ -14,11 +14,14 @@ namespace velmo::gamewindow {
 
 /// The tabs of the chat: one for each channel, in an order that the player can change. One of them is the current one;
 /// the others tell when something new is written in them. A channel that the player has asked for becomes the current
-/// one as soon as it opens, that of the villagers when they answer his greeting, and others that open do if they may.
+/// one as soon as it opens, that of the villagers when the one answers whom he has clicked, and others that open do if
+/// they may.
 /// Rows outside the list are passed over.
 class TChatChannelTabController : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(int currentRowId READ currentRowId NOTIFY currentRowIdChanged)
+    /// To whom the player writes already, while his conversation with him is still opening.
+    Q_PROPERTY(QString awaitedPartner READ awaitedPartner NOTIFY awaitedPartnerChanged)
     /// The news in the tabs that are scrolled out on that side.
     Q_PROPERTY(ETabHighlight leftButtonHighlight READ leftButtonHighlight NOTIFY buttonHighlightsChanged)
     Q_PROPERTY(ETabHighlight rightButtonHighlight READ rightButtonHighlight NOTIFY buttonHighlightsChanged)
@@ -53,16 +56,16 @@ public:
     ETabHighlight rightButtonHighlight() const { return newsInRows(rowCount() - hiddenRight, rowCount()); }
     /// The player has asked for the channel: he is taken to it now, or as soon as it opens.
     void goTo(const chat::TChatChannelIdentifierPointer& identifier);
-    /// The player has greeted a villager. The first answer leads to NPCs, unless he goes to another tab before.
+    /// The player has clicked a villager. The first answer leads to NPCs, unless he goes to another tab or speaks
+    /// before. A typed greeting is mostly meant for a friend, and heard by villagers as well: they only light up their
+    /// tab.
     void awaitVillager();
     void forgetVillager() { endOfGreeting = {}; }
     /// The server has refused something. What names the channel is probably about it; if not, that still comes forward.
     void doubtAwaitedChannel(const QString& refusal);
     /// Empty when it has come, when the player has gone elsewhere, and when it may never come.
-    chat::TChatChannelIdentifierPointer awaitedChannel() const
-    {
-        return isAwaitedInDoubt ? nullptr : awaited.lastWanted().value_or(nullptr);
-    }
+    chat::TChatChannelIdentifierPointer awaitedConversation() const;
+    QString awaitedPartner() const;
     /// For a channel that is read elsewhere.
     void clearNews(const chat::TChatChannelIdentifierPointer& identifier);
 
@@ -80,6 +83,7 @@ public slots:
 
 signals:
     void currentRowIdChanged();
+    void awaitedPartnerChanged();
     void buttonHighlightsChanged();
     void currentChatChannelChanged(velmo::chat::TChatChannelIdentifierPointer identifier);
     /// Before its neighbour becomes the current one.
@@ -100,7 +104,7 @@ private:
     };
 
     void makeCurrent(int row);
-    /// What the player has asked for counts, and the answer to his greeting; of other channels, those that may.
+    /// What the player has asked for counts, and the villager whom he has clicked; of other channels, those that may.
     bool comesForward(const chat::TChatChannelIdentifierPointer& identifier, bool mayComeUnasked);
     void onAddNewChatChannelTab(const chat::TChatChannelIdentifierPointer& identifier);
     void onMakeChannelWithChatChannelIdentifierCurrent(const chat::TChatChannelIdentifierPointer& identifier);
@@ -119,7 +123,8 @@ private:
     std::vector<TTab> tabs;
     std::shared_ptr<chat::TChatChannelStorage> storage;
     /// The last one may be wanted; the others stay behind when they come.
-    shared::TAwaitedAnswers<chat::TChatChannelIdentifierPointer, TIsChannel> awaited;
+    shared::TAwaitedAnswers<chat::TChatChannelIdentifierPointer, TIsChannel> awaited{
+        [this] { emit awaitedPartnerChanged(); }};
     bool isAwaitedInDoubt = false;
     QDeadlineTimer endOfGreeting;
     int currentRow = -1;

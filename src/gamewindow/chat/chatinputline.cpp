@@ -18,15 +18,10 @@ namespace {
 constexpr char TextProperty[] = "currentChatInput";
 constexpr char VolumeProperty[] = "currentSpeechVolumeButtonState";
 
-bool beginsTalkWithNpc(const QString& text)
-{
-    static const QStringList Words = {"hi", "hello", "trade"};
-    return Words.contains(text.trimmed(), Qt::CaseInsensitive);
-}
-
 bool isForNpcs(const QString& text)
 {
-    return beginsTalkWithNpc(text) || text.trimmed().compare(QLatin1String("bye"), Qt::CaseInsensitive) == 0;
+    static const QStringList Words = {"hi", "hello", "trade", "bye"};
+    return Words.contains(text.trimmed(), Qt::CaseInsensitive);
 }
 
 }
@@ -107,8 +102,13 @@ void TChatInputLine::goTo(const TChatChannelIdentifierPointer& channel)
     const auto left = std::exchange(lastChannel, channel);
     if (isPlayerWriting())
         return;
-    addresses[left] = text();
-    setText(std::exchange(addresses[channel], {}));
+    addresses[keyOf(left)] = text();
+    setText(std::exchange(addresses[keyOf(channel)], {}));
+}
+
+TChatInputLine::TChannelKey TChatInputLine::keyOf(const TChatChannelIdentifierPointer& channel)
+{
+    return channel ? TChannelKey(channel->identifierType(), channel->displayName().toLower()) : TChannelKey();
 }
 
 void TChatInputLine::abandon()
@@ -145,7 +145,7 @@ QString TChatInputLine::sendTyped(const QString& typed, int speechVolume)
     using enum ESpeechVolume;
     remember(typed);
     const ESpeechVolume volume = speechVolume == -1 ? Whisper : speechVolume == 1 ? Yell : Say;
-    // Whoever was greeted before, the player talks to somebody else now, or greets again.
+    // Whichever villager he has clicked, the player talks to somebody now.
     if (hasWords(typed))
         tabs.forgetVillager();
     const auto channel = channelInMind();
@@ -177,9 +177,8 @@ void TChatInputLine::takeHotkeyText(const input::payload::TChatInput& hotkey)
 
 TChatChannelIdentifierPointer TChatInputLine::channelInMind() const
 {
-    const auto awaited = tabs.awaitedChannel();
-    const bool isConversation = awaited && awaited->identifierType() == EChatChannelIdentifierType::MessageTo;
-    return isConversation ? awaited : tabs.currentIdentifier();
+    const auto awaited = tabs.awaitedConversation();
+    return awaited ? awaited : tabs.currentIdentifier();
 }
 
 TChatChannelIdentifierPointer TChatInputLine::addressedChannel() const
@@ -221,8 +220,6 @@ QString TChatInputLine::send(const QString& line, ESpeechVolume volume, const TC
         .ownName = player ? player->getName() : QString(),
         .ownLevel = playerData ? playerData->level() : quint16(0),
     };
-    if (!channel && objection.isEmpty() && beginsTalkWithNpc(line))
-        tabs.awaitVillager();
     const TChatInputResult result = interpretChatInput(line, context);
     if (result.action)
         emit publishGameAction(result.action);

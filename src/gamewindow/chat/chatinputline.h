@@ -62,6 +62,10 @@ signals:
     void passwordHeldBack();
 
 private:
+    /// Kind and name. The identifier with which the player asks for a channel is another object than that of its tab.
+    using TChannelKey = std::pair<chat::EChatChannelIdentifierType, QString>;
+    static TChannelKey keyOf(const chat::TChatChannelIdentifierPointer& channel);
+
     void setText(const QString& text);
     /// Without a password.
     QString written() const { return revealsPassword(text()) ? QString() : text(); }
@@ -89,7 +93,7 @@ private:
     TChatAddressee addressee;
     chat::TChatChannelIdentifierPointer lastChannel;
     /// Those that private messages have left behind in other channels.
-    std::map<chat::TChatChannelIdentifierPointer, QString> addresses;
+    std::map<TChannelKey, QString> addresses;
     std::shared_ptr<game::IGameSession> gameSession;
 };
 

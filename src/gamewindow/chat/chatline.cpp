@@ -13,11 +13,13 @@ using chat::EChatEntryType;
 namespace {
 
 constexpr int HangingIndent = 10;
+const QString Comma = QStringLiteral(", ");
 
 /// What stands before the words.
 struct TPrefix {
     QString timeAndSpeaker;
     QString level = {};
+    QString manner = {};
     QString end = {};
 };
 
@@ -33,6 +35,8 @@ TPrefix prefixOf(const chat::TChatEntry& entry, TChatLineFormat format)
         prefix.timeAndSpeaker += QLatin1String(" (Traded)");
     if (isOfPlayer && format.showLevels)
         prefix.level = QStringLiteral(" [%1]").arg(entry.speakerLevel);
+    if (!entry.manner.isEmpty())
+        prefix.manner = Comma + entry.manner;
     prefix.end = QStringLiteral(": ");
     return prefix;
 }
@@ -49,16 +53,26 @@ QString formatChatLine(const chat::TChatEntry& entry, TChatLineFormat format)
         shared::convertColorMarkup(text);
 
     const TPrefix prefix = prefixOf(entry, format);
-    text.prepend((prefix.timeAndSpeaker + prefix.level + prefix.end).toHtmlEscaped());
+    QString manner = prefix.manner.toHtmlEscaped();
+    if (entry.asksForPrivateAnswer) {
+        manner = Comma + '{' + entry.manner.toHtmlEscaped() + '}';
+        shared::convertLinkMarkup(manner, chat::KeywordColor);
+    }
+    text.prepend((prefix.timeAndSpeaker + prefix.level).toHtmlEscaped() + manner + prefix.end);
     return QString(chat::chatParagraphBegin).arg(HangingIndent) + shared::coloredLabel(entry.color, text) +
            chat::chatParagraphEnd;
 }
 
-bool isSpeakersLevelAt(int position, const chat::TChatEntry& entry, TChatLineFormat format)
+QString explanationAt(int position, const chat::TChatEntry& entry, TChatLineFormat format)
 {
     const TPrefix prefix = prefixOf(entry, format);
-    const int start = prefix.timeAndSpeaker.size();
-    return position > start && position <= start + prefix.level.size();
+    const int level = prefix.timeAndSpeaker.size();
+    const int manner = level + prefix.level.size();
+    if (position > level && position <= manner)
+        return qtTrId("chat_speaker_level_tooltip");
+    if (entry.asksForPrivateAnswer && position > manner && position <= manner + prefix.manner.size())
+        return qtTrId("chat_private_answer_tooltip").arg(entry.speaker);
+    return {};
 }
 
 QString plainTextOfChatLine(const QString& richText)

@@ -1,25 +1,38 @@
 #include "gamewindow/chat/openchatchanneldialogcontroller.h"
 
+#include "gamewindow/loadingtext.h"
+
 namespace velmo::gamewindow {
+
+void TOpenChatChannelDialogController::awaitChannels()
+{
+    ensureItemCreated();
+    answers.ask();
+    show();
+}
+
+void TOpenChatChannelDialogController::showLoadingText()
+{
+    if (contentItem)
+        contentItem->setProperty("loadingText", loadingText(answers));
+}
 
 void TOpenChatChannelDialogController::showChannels(const chat::TChatChannelIdentifierList& offered)
 {
-    if (!answers.receive())
+    answers.receive();
+    if (!contentItem)
         return;
     channels = offered;
     QStringList names;
     for (const auto& channel : channels)
         names.append(channel->displayName());
-
-    ensureItemCreated();
     contentItem->setProperty("channelsModel", names);
-    show();
 }
 
 void TOpenChatChannelDialogController::close()
 {
-    answers.giveUp();
     TDialogControllerBase::close();
+    answers.forget();
 }
 
 void TOpenChatChannelDialogController::onOpenChannelFromList(int index)

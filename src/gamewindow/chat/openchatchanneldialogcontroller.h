@@ -6,7 +6,8 @@
 
 namespace velmo::gamewindow {
 
-/// Lets the player choose one of the channels that the server offers, or name a character to talk to.
+/// Lets the player choose one of the channels that the server offers, or name a character to talk to. It opens before
+/// the server has answered: what a player types meanwhile would be said aloud.
 class TOpenChatChannelDialogController : public TDialogControllerBase {
     Q_OBJECT
 
@@ -14,8 +15,7 @@ public:
     using TDialogControllerBase::TDialogControllerBase;
 
     /// The player has asked for the list.
-    void awaitChannels() { answers.ask(); }
-    /// An open dialog takes the new list.
+    void awaitChannels();
     void showChannels(const chat::TChatChannelIdentifierList& offered);
     void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/OpenChatChannelDialog.qml"); }
@@ -30,9 +30,10 @@ signals:
 
 private:
     void open(chat::TChatChannelIdentifierPointer identifier);
+    void showLoadingText();
 
     chat::TChatChannelIdentifierList channels;
-    shared::TAwaitedAnswers<> answers;
+    shared::TAwaitedAnswers<> answers{[this] { showLoadingText(); }};
 };
 
 }
