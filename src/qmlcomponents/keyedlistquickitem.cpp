@@ -11,9 +11,6 @@ using TList = TKeyedListQuickItem;
 
 namespace {
 
-/// In milliseconds: a click that comes sooner after a change was meant for what stood there before.
-constexpr int ReactionTime = 300;
-
 /// As Qt's own views do it. Changing an item's visibility would take the nodes of its neighbours out of the scene and
 /// put them in again.
 void setInSight(QQuickItem* item, bool isInSight)
@@ -59,7 +56,8 @@ void TList::updatePolish()
     setImplicitHeight(count * rowHeight);
 
     const qint64 now = clock.elapsed();
-    std::erase_if(formerSights, [now](const TFormerSight& sight) { return now - sight.endTime > ReactionTime; });
+    std::erase_if(formerSights,
+                  [=, this](const TFormerSight& sight) { return now - sight.endTime > reactionTime.count(); });
     const std::vector<TShownRow>& formerRows =
         formerSights.emplace_back(now, firstShownRow, std::exchange(shownRows, {})).rows;
     firstShownRow = std::max(0, qFloor(sightY / rowHeight));
@@ -154,7 +152,7 @@ int TList::keyMeantAt(qreal y) const
     const qint64 now = clock.elapsed();
     for (const TFormerSight& sight : formerSights) {
         const int key = keyIn(sight.rows, qFloor(y / rowHeight) - sight.firstRow);
-        if (key != 0 && now - sight.endTime <= ReactionTime)
+        if (key != 0 && now - sight.endTime <= reactionTime.count())
             return itemsByKey.contains(key) ? key : 0;
     }
     return keyAt(y);

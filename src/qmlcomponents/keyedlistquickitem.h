@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <deque>
 #include <QAbstractItemModel>
 #include <QElapsedTimer>
@@ -36,6 +37,8 @@ public:
     /// For a click: of the row that was seen there when the hand was set going, before others could move to its place.
     /// 0 when that one has gone since.
     Q_INVOKABLE int keyMeantAt(qreal y) const;
+    /// A click that comes sooner after a change was meant for what stood there before.
+    std::chrono::milliseconds reactionTime{300};
     /// keyAt(pointerY), also while rows move under a pointer that rests.
     int getPointedKey() const { return pointedKey; }
 

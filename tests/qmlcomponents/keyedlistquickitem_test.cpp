@@ -6,7 +6,6 @@
 #include <QQmlComponent>
 #include <QQmlEngine>
 #include <QStandardItemModel>
-#include <thread>
 
 using velmo::qmlcomponents::TKeyedListQuickItem;
 
@@ -102,6 +101,7 @@ TEST_F(KeyedList, FollowsChangesAlsoOutOfSightAndUsesItemsAgain)
 
 TEST_F(KeyedList, TakesAClickForWhatWasSeenBeforeTheRowsMoved)
 {
+    list->reactionTime = std::chrono::hours(1);
     EXPECT_EQ(list->keyMeantAt(5), 0);
     drawn();
     EXPECT_EQ(list->keyMeantAt(5), 1);
@@ -109,7 +109,7 @@ TEST_F(KeyedList, TakesAClickForWhatWasSeenBeforeTheRowsMoved)
     EXPECT_EQ(drawn(), "bcd");
     EXPECT_EQ(list->keyMeantAt(5), 0) << "it has gone";
     EXPECT_EQ(list->keyMeantAt(15), 2) << "it stands higher now";
-    std::this_thread::sleep_for(std::chrono::milliseconds(350));
+    list->reactionTime = std::chrono::milliseconds(-1);
     EXPECT_EQ(list->keyMeantAt(5), 2);
     EXPECT_EQ(list->keyMeantAt(15), 3);
 }
