@@ -259,10 +259,12 @@
 <message id="buttonbar_rewardwall_open_tooltip"><source></source><translation>Open the reward wall</translation></message>
 <message id="buttonbar_skillswidget_close_tooltip"><source></source><translation>Close the skills</translation></message>
 <message id="buttonbar_skillswidget_open_tooltip"><source></source><translation>Open the skills</translation></message>
+<message id="buttonbar_skip_tutorial"><source></source><translation>Skip Tutorial</translation></message>
 <message id="buttonbar_social_open_tooltip"><source></source><translation>Open the social dialog</translation></message>
 <message id="buttonbar_spelllistwidget_close_tooltip"><source></source><translation>Close the spells</translation></message>
 <message id="buttonbar_spelllistwidget_open_tooltip"><source></source><translation>Open the spells</translation></message>
 <message id="buttonbar_tournament_open_tooltip"><source></source><translation>Open the tournament</translation></message>
+<message id="buttonbar_tutorial_warning"><source></source><translation>Skip the tutorial, and you play at once; it doesn't come again. Log out, and it begins anew the next time you play this character.</translation></message>
 <message id="buttonbar_unjustwidget_close_tooltip"><source></source><translation>Close the unjustified points</translation></message>
 <message id="buttonbar_unjustwidget_open_tooltip"><source></source><translation>Open the unjustified points</translation></message>
 <message id="buttonbar_vipwidget_close_tooltip"><source></source><translation>Close the VIP list</translation></message>
@@ -2439,7 +2441,7 @@ Supplies: %2 gold</translation></message>
 <message id="quickloot_categories_tooltip_caption"><source></source><translation>&lt;b&gt;Takes this loot:&lt;/b&gt;&lt;br&gt;</translation></message>
 <message id="quit"><source></source><translation>Exit</translation></message>
 <message id="quit_game_connecting_warning"><source></source><translation>Your character is about to enter the world. Do you want to exit all the same?</translation></message>
-<message id="quit_game_end_tutorial_warning"><source></source><translation>If you close the client now, the tutorial ends here. It begins again the next time you play this character.</translation></message>
+<message id="quit_game_end_tutorial_warning"><source></source><translation>If you close the client now, the tutorial ends here and begins again the next time you play this character. "Log out", the door beside "Store", lets you skip it for good.</translation></message>
 <message id="quit_game_exit_button"><source></source><translation>Exit</translation></message>
 <message id="quit_game_logout_button"><source></source><translation>Log Out</translation></message>
 <message id="quit_game_logout_warning"><source></source><translation>If you close the client now, your character stays in the world for a while and can be harmed. Log out first to be safe.</translation></message>
