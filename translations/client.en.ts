@@ -3137,7 +3137,7 @@ Server time: %2</translation></message>
 <message id="tutorial_drag_2"><source></source><translation>Let go here.</translation></message>
 <message id="tutorial_eat"><source></source><translation>You are hurt. Right-click an apple to eat it: food heals you bit by bit.</translation></message>
 <message id="tutorial_end"><source></source><translation>Read it in peace. Then click "coming", and the game is yours. "Options", "Controls" tells what your mouse does there.</translation></message>
-<message id="tutorial_follow_hint"><source></source><translation>Do what the hint says. To leave the tutorial, close the window.</translation></message>
+<message id="tutorial_follow_hint"><source></source><translation>First do this. To leave the tutorial, click "Log out", the door beside "Store".</translation></message>
 <message id="tutorial_goal"><source></source><translation>Brunhild wants something. Click the word to ask her.</translation></message>
 <message id="tutorial_greet"><source></source><translation>This is Old Tam. Click him to say hello.</translation></message>
 <message id="tutorial_hint_caption"><source></source><translation>Tutorial</translation></message>
