@@ -3146,14 +3146,14 @@ Server time: %2</translation></message>
 <message id="tutorial_mouse_first_click"><source></source><translation>1st Click</translation></message>
 <message id="tutorial_mouse_second_click"><source></source><translation>2nd Click</translation></message>
 <message id="tutorial_open"><source></source><translation>See what it ate: hold Shift and right-click the dead rat. Later a right click alone takes all.</translation></message>
-<message id="tutorial_pip"><source></source><translation>Pip has found something. Go and see.</translation></message>
+<message id="tutorial_pip"><source></source><translation>Pip has found something. Click him, and you go there.</translation></message>
 <message id="tutorial_rope"><source></source><translation>It is dark, and you have no ladder. But somebody forgot a rope: drag it into your bag.</translation></message>
 <message id="tutorial_rope_2"><source></source><translation>Let go here.</translation></message>
 <message id="tutorial_trade"><source></source><translation>Click the word to ask for her wares.</translation></message>
 <message id="tutorial_trader"><source></source><translation>A coin beside the name: she trades. Click her, and you walk there.</translation></message>
 <message id="tutorial_walk"><source></source><translation>Click the marked field, and you walk there. Later the arrow keys do it as well.</translation></message>
 <message id="tutorial_word"><source></source><translation>Blue words are questions. Click one to ask it.</translation></message>
-<message id="tutorial_yes"><source></source><translation>Four gold for a loaf is fair. Click the yes.</translation></message>
+<message id="tutorial_yes"><source></source><translation>Four gold for a loaf is fair. Click the yes. Later a trader opens a window: choose a ware there, then "Ok".</translation></message>
 <message id="tutorialhintdialog_caption_alternative_controls"><source></source><translation>Another Way to Play</translation></message>
 <message id="tutorialhintdialog_caption_vocation_change"><source></source><translation>Your Vocation</translation></message>
 <message id="tutorialhintdialog_caption_welcome_to_zadoziva"><source></source><translation>Welcome to Zadoziva</translation></message>
