@@ -2790,6 +2790,7 @@ Supplies: %2 gold</translation></message>
 <message id="spelllist_all_spell_groups"><source></source><translation>All groups</translation></message>
 <message id="spelllist_all_vocations"><source></source><translation>All vocations</translation></message>
 <message id="spelllist_caption"><source></source><translation>Spells</translation></message>
+<message id="spelllist_empty"><source></source><translation>No spell for you yet. The menu above chooses which are listed.</translation></message>
 <message id="spelllist_free_account"><source></source><translation>Free spells</translation></message>
 <message id="spelllist_group"><source></source><translation>Group</translation></message>
 <message id="spelllist_lenshelp"><source></source><translation>Lists spells with the words that cast them. Click one to see what it needs, or drag its icon onto an action bar. Dim spells can't be cast yet.</translation></message>
