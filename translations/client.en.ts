@@ -840,7 +840,7 @@ nor later than %2.</translation></message>
 <message id="death_dialog_no_penalty"><source></source><translation>Your character has fallen. This time it keeps its experience and all its things.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_regular_death"><source></source><translation>Your character has fallen. It wakes up in the temple of its home town, with less experience than before.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_store_button"><source></source><translation>The store offers blessings, which reduce the losses of your next death.</translation></message>
-<message id="death_dialog_store_button_no_loss"><source></source><translation>The store offers what helps you in your next fight.</translation></message>
+<message id="death_dialog_store_button_no_loss"><source></source><translation>The store offers blessings for deaths that cost you something.</translation></message>
 <message id="death_dialog_store_button_subsequent_blessing"><source></source><translation>The blessings that you have just lost can be bought again in the store.</translation></message>
 <message id="death_dialog_unfair_death"><source></source><translation>Your character has fallen in an uneven fight. It loses %1% less than usual.&lt;br&gt;&lt;br&gt;%2&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="default_hint"><source></source><translation>Never tell anybody your password. Nobody who works on the game will ever ask for it.</translation></message>
