@@ -259,10 +259,12 @@
 <message id="buttonbar_rewardwall_open_tooltip"><source></source><translation>Open the reward wall</translation></message>
 <message id="buttonbar_skillswidget_close_tooltip"><source></source><translation>Close the skills</translation></message>
 <message id="buttonbar_skillswidget_open_tooltip"><source></source><translation>Open the skills</translation></message>
+<message id="buttonbar_skip_tutorial"><source></source><translation>Skip Tutorial</translation></message>
 <message id="buttonbar_social_open_tooltip"><source></source><translation>Open the social dialog</translation></message>
 <message id="buttonbar_spelllistwidget_close_tooltip"><source></source><translation>Close the spells</translation></message>
 <message id="buttonbar_spelllistwidget_open_tooltip"><source></source><translation>Open the spells</translation></message>
 <message id="buttonbar_tournament_open_tooltip"><source></source><translation>Open the tournament</translation></message>
+<message id="buttonbar_tutorial_warning"><source></source><translation>Skip the tutorial, and you play at once; it doesn't come again. Log out, and it begins anew the next time you play this character.</translation></message>
 <message id="buttonbar_unjustwidget_close_tooltip"><source></source><translation>Close the unjustified points</translation></message>
 <message id="buttonbar_unjustwidget_open_tooltip"><source></source><translation>Open the unjustified points</translation></message>
 <message id="buttonbar_vipwidget_close_tooltip"><source></source><translation>Close the VIP list</translation></message>
@@ -838,7 +840,7 @@ nor later than %2.</translation></message>
 <message id="death_dialog_no_penalty"><source></source><translation>Your character has fallen. This time it keeps its experience and all its things.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_regular_death"><source></source><translation>Your character has fallen. It wakes up in the temple of its home town, with less experience than before.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_store_button"><source></source><translation>The store offers blessings, which reduce the losses of your next death.</translation></message>
-<message id="death_dialog_store_button_no_loss"><source></source><translation>The store offers what helps you in your next fight.</translation></message>
+<message id="death_dialog_store_button_no_loss"><source></source><translation>The store offers blessings for deaths that cost you something.</translation></message>
 <message id="death_dialog_store_button_subsequent_blessing"><source></source><translation>The blessings that you have just lost can be bought again in the store.</translation></message>
 <message id="death_dialog_unfair_death"><source></source><translation>Your character has fallen in an uneven fight. It loses %1% less than usual.&lt;br&gt;&lt;br&gt;%2&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="default_hint"><source></source><translation>Never tell anybody your password. Nobody who works on the game will ever ask for it.</translation></message>
@@ -2439,7 +2441,7 @@ Supplies: %2 gold</translation></message>
 <message id="quickloot_categories_tooltip_caption"><source></source><translation>&lt;b&gt;Takes this loot:&lt;/b&gt;&lt;br&gt;</translation></message>
 <message id="quit"><source></source><translation>Exit</translation></message>
 <message id="quit_game_connecting_warning"><source></source><translation>Your character is about to enter the world. Do you want to exit all the same?</translation></message>
-<message id="quit_game_end_tutorial_warning"><source></source><translation>If you close the client now, the tutorial ends here. It begins again the next time you play this character.</translation></message>
+<message id="quit_game_end_tutorial_warning"><source></source><translation>If you close the client now, the tutorial ends here and begins again the next time you play this character. "Log out", the door beside "Store", lets you skip it for good.</translation></message>
 <message id="quit_game_exit_button"><source></source><translation>Exit</translation></message>
 <message id="quit_game_logout_button"><source></source><translation>Log Out</translation></message>
 <message id="quit_game_logout_warning"><source></source><translation>If you close the client now, your character stays in the world for a while and can be harmed. Log out first to be safe.</translation></message>
@@ -2788,6 +2790,7 @@ Supplies: %2 gold</translation></message>
 <message id="spelllist_all_spell_groups"><source></source><translation>All groups</translation></message>
 <message id="spelllist_all_vocations"><source></source><translation>All vocations</translation></message>
 <message id="spelllist_caption"><source></source><translation>Spells</translation></message>
+<message id="spelllist_empty"><source></source><translation>No spell for you yet. The menu above chooses which are listed.</translation></message>
 <message id="spelllist_free_account"><source></source><translation>Free spells</translation></message>
 <message id="spelllist_group"><source></source><translation>Group</translation></message>
 <message id="spelllist_lenshelp"><source></source><translation>Lists spells with the words that cast them. Click one to see what it needs, or drag its icon onto an action bar. Dim spells can't be cast yet.</translation></message>
@@ -3135,7 +3138,7 @@ Server time: %2</translation></message>
 <message id="tutorial_drag_2"><source></source><translation>Let go here.</translation></message>
 <message id="tutorial_eat"><source></source><translation>You are hurt. Right-click an apple to eat it: food heals you bit by bit.</translation></message>
 <message id="tutorial_end"><source></source><translation>Read it in peace. Then click "coming", and the game is yours. "Options", "Controls" tells what your mouse does there.</translation></message>
-<message id="tutorial_follow_hint"><source></source><translation>Do what the hint says. To leave the tutorial, close the window.</translation></message>
+<message id="tutorial_follow_hint"><source></source><translation>First do this. To leave the tutorial, click "Log out", the door beside "Store".</translation></message>
 <message id="tutorial_goal"><source></source><translation>Brunhild wants something. Click the word to ask her.</translation></message>
 <message id="tutorial_greet"><source></source><translation>This is Old Tam. Click him to say hello.</translation></message>
 <message id="tutorial_hint_caption"><source></source><translation>Tutorial</translation></message>
@@ -3144,14 +3147,14 @@ Server time: %2</translation></message>
 <message id="tutorial_mouse_first_click"><source></source><translation>1st Click</translation></message>
 <message id="tutorial_mouse_second_click"><source></source><translation>2nd Click</translation></message>
 <message id="tutorial_open"><source></source><translation>See what it ate: hold Shift and right-click the dead rat. Later a right click alone takes all.</translation></message>
-<message id="tutorial_pip"><source></source><translation>Pip has found something. Go and see.</translation></message>
+<message id="tutorial_pip"><source></source><translation>Pip has found something. Click him, and you go there.</translation></message>
 <message id="tutorial_rope"><source></source><translation>It is dark, and you have no ladder. But somebody forgot a rope: drag it into your bag.</translation></message>
 <message id="tutorial_rope_2"><source></source><translation>Let go here.</translation></message>
 <message id="tutorial_trade"><source></source><translation>Click the word to ask for her wares.</translation></message>
 <message id="tutorial_trader"><source></source><translation>A coin beside the name: she trades. Click her, and you walk there.</translation></message>
 <message id="tutorial_walk"><source></source><translation>Click the marked field, and you walk there. Later the arrow keys do it as well.</translation></message>
 <message id="tutorial_word"><source></source><translation>Blue words are questions. Click one to ask it.</translation></message>
-<message id="tutorial_yes"><source></source><translation>Four gold for a loaf is fair. Click the yes.</translation></message>
+<message id="tutorial_yes"><source></source><translation>Four gold for a loaf is fair. Click the yes. Later a trader opens a window: choose a ware there, then "Ok".</translation></message>
 <message id="tutorialhintdialog_caption_alternative_controls"><source></source><translation>Another Way to Play</translation></message>
 <message id="tutorialhintdialog_caption_vocation_change"><source></source><translation>Your Vocation</translation></message>
 <message id="tutorialhintdialog_caption_welcome_to_zadoziva"><source></source><translation>Welcome to Zadoziva</translation></message>

@@ -7,7 +7,6 @@
 #include "world/subjects/fight.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/quests.h"
-#include "world/subjects/shops.h"
 #include "world/subjects/talk.h"
 #include "world/subjects/using.h"
 #include "world/subjects/walking.h"
@@ -177,20 +176,14 @@ void TTutorialPlay::buyABread()
     rest(2000);
     hints.askToSay(pause(), "trade", {"topRight", "tutorial_trade"});
     talk("trade");
-    openShop(world, newt);
     rest(4000);
 
+    // The window with her wares stays closed: no hint could point into it.
     hints.askToSay(pause(), "yes", {"topRight", "tutorial_yes"});
     talk("yes");
-    constexpr int Pieces = 1;
-    world.receive(newt, request(EFromClient::BuyObject)
-                            .u16(world.scenery.type("bread").id)
-                            .u8(quint8(world.scenery.type("bread").isCumulative))
-                            .u8(quint8(Pieces))
-                            .u8(quint8(0))
-                            .u8(quint8(0)));
+    world.take(*thingInBag("gold coin"));
+    putInto(world, bag(), TObject::make(world.scenery.type("bread")));
     rest(1000);
-    closeShop(newt);
     newt.client.listener = nullptr;
 }
 
@@ -207,7 +200,7 @@ void TTutorialPlay::followPip()
             world.lift(*creature);
     }
     const TPosition beforeTheHole = at(58, 58);
-    hints.askToWalk(pause(), beforeTheHole, {"rightCenter", "tutorial_pip"});
+    hints.askToWalk(pause(), pip.position, {"rightCenter", "tutorial_pip"});
     walk(beforeTheHole);
     say(world, pip, ETextMode::Say, "Do you know about the hole?");
     rest(500);

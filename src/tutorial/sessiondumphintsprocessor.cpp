@@ -27,13 +27,7 @@ void TSessiondumpHintsProcessor::handleGameAction(const std::shared_ptr<IGameAct
         hints->finishHintsBefore(dynamic_cast<const TGameActionSessiondumpSkipTo&>(*pGameAction).targetTime);
         updateCurrentHint();
     } else if (currentHint && currentHint->getHintType() == ESessiondumpHintType::Condition) {
-        auto& condition = static_cast<TSessiondumpHintCondition&>(*currentHint);
-        condition.handleGameAction(*pGameAction);
-        // Nothing else shows that a thing has been dropped in a wrong place.
-        if (pGameAction->getType() == EGameActionType::MoveObject &&
-            !gameActionsMatch(condition.getExpectedGameAction(), *pGameAction))
-            emit publishGameAction(makeGameAction<TGameActionAddTextMessage>(EGameActionType::AddBeneathMiddleMessage,
-                                                                             qtTrId("tutorial_follow_hint")));
+        static_cast<TSessiondumpHintCondition&>(*currentHint).handleGameAction(*pGameAction);
     }
 }
 

@@ -91,7 +91,8 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     clickAt("tutorial_pip");
     placeOf("tutorial_rope");
     EXPECT_EQ(looksOfPlayer(), world().character("Wick")->outfit.look) << "on another floor, too";
-    dragFrom("tutorial_rope", "tutorial_rope_2");
+    const QPoint nextSlot(38, 0);
+    client->drag(placeOf("tutorial_rope"), placeOf("tutorial_rope_2") + nextSlot);
     clickAt("tutorial_climb", Qt::RightButton);
     const QPoint corner = world().scenery.map.area().topLeft();
     client->click(client->pointOf({corner.x() + 55, corner.y() + 58, 8}));
@@ -138,6 +139,7 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
     client->clickText(qtTrId("cancel"));
     clickAt("tutorial_greet");
     placeOf("tutorial_word");
+    EXPECT_FALSE(client->showsText(qtTrId("tutorial_follow_hint"))) << "he has obeyed";
     client->window->resize(300, 200);
     ASSERT_TRUE(waitFor([&] { return !client->shows("chatOutput") || client->find("chatOutput")->height() <= 0; }));
     client->window->resize(1500, 1000);
@@ -152,6 +154,28 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
     restartClient();
     client->signIn("new@velmo.example");
     placeOf("tutorial_greet");
+}
+
+TEST_F(Tutorial, CanBeLeftForTheListAndSkippedForGood)
+{
+    const auto askToLeave = [this](const QString& answer) {
+        placeOf("tutorial_greet");
+        client->click(client->find("logoutButton"));
+        client->picture("tutorial-leave");
+        client->clickText(answer);
+    };
+    client->signIn("new@velmo.example");
+    askToLeave(qtTrId("cancel"));
+    askToLeave(qtTrId("quit_game_logout_button"));
+    client->find("characters");
+    EXPECT_FALSE(world().character("Wick")->isInWorld);
+
+    client->play("Wick");
+    askToLeave(qtTrId("buttonbar_skip_tutorial"));
+    ASSERT_TRUE(waitFor([&] { return world().character("Wick")->isInWorld && client->isInGame(); }));
+    client->logOut();
+    client->play("Wick");
+    EXPECT_TRUE(world().character("Wick")->isInWorld) << "once is enough";
 }
 
 TEST_F(Tutorial, AHintGoesWithItsGame)

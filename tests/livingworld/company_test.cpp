@@ -88,6 +88,11 @@ TEST_F(LivingWorld, ASmithTalksBuysAndSells)
     aldric.send(spare);
     EXPECT_EQ(aldric.count("sword"), 1);
 
+    while (give(world, aldric.player, world.scenery.type("letter"), 1))
+        continue;
+    aldric.send(order<GameclientMessageBuyObject>("mace", 1));
+    EXPECT_THAT(aldric.texts(), HasSubstr("You buy 1 x mace for 84 gold. Look at your feet"));
+
     aldric.goTo(meadow());
     EXPECT_EQ(aldric.all<GameserverMessageCloseNPCTrade>().size(), 1u);
 }

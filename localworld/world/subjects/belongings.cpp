@@ -157,7 +157,7 @@ TObject* roomIn(TObject* container, const TObjectType& type, int pieces)
     return nullptr;
 }
 
-void give(TWorld& world, TPlayer& player, const TObjects& objects)
+bool give(TWorld& world, TPlayer& player, const TObjects& objects)
 {
     bool isSomethingLeft = false;
     for (const TObjectPointer& object : objects) {
@@ -176,20 +176,21 @@ void give(TWorld& world, TPlayer& player, const TObjects& objects)
     if (isSomethingLeft)
         // The status line belongs to whatever comes next.
         player.tell(ETextMode::Event, "What you can't carry lies at your feet.");
+    return !isSomethingLeft;
 }
 
-void give(TWorld& world, TPlayer& player, const TObjectPointer& object)
+bool give(TWorld& world, TPlayer& player, const TObjectPointer& object)
 {
-    give(world, player, TObjects{object});
+    return give(world, player, TObjects{object});
 }
 
-void give(TWorld& world, TPlayer& player, const TObjectType& type, int pieces)
+bool give(TWorld& world, TPlayer& player, const TObjectType& type, int pieces)
 {
     const int pile = type.isCumulative ? TObject::LargestPile : 1;
     TObjects objects;
     for (; pieces > 0; pieces -= pile)
         objects.push_back(TObject::make(type, std::min(pieces, pile)));
-    give(world, player, objects);
+    return give(world, player, objects);
 }
 
 int takePieces(TWorld& world, const TObjects& objects, const TObjectType& type, int pieces)

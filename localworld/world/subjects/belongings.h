@@ -40,10 +40,11 @@ bool pileOnto(TWorld& world, TObject& pile, TObject& object);
 void putInto(TWorld& world, TObject& container, const TObjectPointer& object);
 /// The container itself or the nearest one in it that has room; null when none has.
 TObject* roomIn(TObject* container, const TObjectType& type, int pieces);
-/// Into the backpack or onto an empty back, else onto the ground, of which the player is told.
-void give(TWorld& world, TPlayer& player, const TObjects& objects);
-void give(TWorld& world, TPlayer& player, const TObjectPointer& object);
-void give(TWorld& world, TPlayer& player, const TObjectType& type, int pieces);
+/// Into the backpack or onto an empty back, else onto the ground, of which the player is told. True when he carries
+/// all.
+bool give(TWorld& world, TPlayer& player, const TObjects& objects);
+bool give(TWorld& world, TPlayer& player, const TObjectPointer& object);
+bool give(TWorld& world, TPlayer& player, const TObjectType& type, int pieces);
 /// Takes up to so many pieces of a type out of the objects; returns how many there were.
 int takePieces(TWorld& world, const TObjects& objects, const TObjectType& type, int pieces);
 

@@ -8,10 +8,17 @@ namespace {
 
 constexpr int FirstLevelWithVocation = 4;
 
-const std::map<QString, EVocation> Words = {{"knight", EVocation::Knight},
-                                            {"paladin", EVocation::Paladin},
-                                            {"sorcerer", EVocation::Sorcerer},
-                                            {"druid", EVocation::Druid}};
+struct TCalling {
+    EVocation vocation;
+    const char* life;
+};
+
+const std::map<QString, TCalling> Words = {
+    {"knight", {EVocation::Knight, "Knights hit from near, and take the most blows."}},
+    {"paladin", {EVocation::Paladin, "Paladins shoot from afar, and know some magic."}},
+    {"sorcerer", {EVocation::Sorcerer, "Sorcerers burn whole packs with spells, and fall quickly."}},
+    {"druid", {EVocation::Druid, "Druids heal themselves and their friends, and strike with ice and earth."}},
+};
 
 /// What he has been asked about, and would be for good.
 struct TOfferedVocation {
@@ -47,9 +54,9 @@ QString answer(TWorld& world, TPlayer& player, const TCreature& person, const QS
         return QString("Come back with level %1. First find out what you don't want to be.")
             .arg(FirstLevelWithVocation);
     if (chosen == Words.end())
-        return "Will you be a {knight}, a {paladin}, a {sorcerer} or a {druid}? Think first. I only have one scroll.";
-    offered = chosen->second;
-    return QString("A %1, for the rest of your days? Say {yes}, or name another.").arg(word);
+        return "Will you be a {knight}, a {paladin}, a {sorcerer} or a {druid}? Name one, and I tell you of that life.";
+    offered = chosen->second.vocation;
+    return QString("%1 A %2, for the rest of your days? Say {yes}, or name another.").arg(chosen->second.life, word);
 }
 
 }

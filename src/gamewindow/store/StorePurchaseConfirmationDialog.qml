@@ -16,7 +16,6 @@ VelmoDialog {
         VelmoButton {
             objectName: "buy"
             text: qsTrId("buy")
-            primary: true
             onClicked: controller.purchaseRequested(!dontAskAgain.checked)
         },
         // It has the keyboard, so that a hasty Return spends nothing.

@@ -49,6 +49,8 @@ void TTutorialOverlayController::handleGameAction(const std::shared_ptr<IGameAct
         , on(EGameActionType::AddHintAtTutorialMarker, &T::addHint)
         , on(EGameActionType::AddMouseTrailHintAtTutorialMarker, &T::setMouseTrail)
         , on(EGameActionType::ChangeTutorialModeEnabled, &T::changeTutorialMode)
+        // Nothing else shows that a thing has been dropped in a wrong place.
+        , on(EGameActionType::MoveObject, [this] { insistOnHint(); })
     );
     // clang-format on
 }
@@ -122,10 +124,11 @@ void TTutorialOverlayController::onMouseFilterAreaExited()
         cursor->onTutorialOverlayExited();
 }
 
-void TTutorialOverlayController::onMouseFilterAreaClicked()
+void TTutorialOverlayController::insistOnHint()
 {
-    emit publishGameAction(makeGameAction<TGameActionAddTextMessage>(EGameActionType::AddBeneathMiddleMessage,
-                                                                     qtTrId("tutorial_follow_hint")));
+    const auto first = std::ranges::find_if(overlayItems, [](const auto& entry) { return entry.second->hasText(); });
+    if (first != overlayItems.end())
+        first->second->insist();
 }
 
 void TTutorialOverlayController::updateOverlayItems()
@@ -165,7 +168,7 @@ void TTutorialOverlayController::updateMouseFilters(const std::vector<QRectF>& a
         mouseFilters.push_back(std::make_unique<TTutorialOverlayMouseFilterController>(qmlEngine, parentItem));
         connect(mouseFilters.back()->getItem(), SIGNAL(entered()), SLOT(onMouseFilterAreaEntered()));
         connect(mouseFilters.back()->getItem(), SIGNAL(exited()), SLOT(onMouseFilterAreaExited()));
-        connect(mouseFilters.back()->getItem(), SIGNAL(clicked(QQuickMouseEvent*)), SLOT(onMouseFilterAreaClicked()));
+        connect(mouseFilters.back()->getItem(), SIGNAL(clicked(QQuickMouseEvent*)), SLOT(insistOnHint()));
     }
     for (size_t i = 0; i < areas.size(); ++i)
         mouseFilters[i]->setGeometry(areas[i]);

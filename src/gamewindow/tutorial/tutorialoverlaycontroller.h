@@ -40,7 +40,7 @@ public slots:
     void onMouseFilterAreaEntered();
     void onMouseFilterAreaExited();
     /// Many buttons there look as if they could be clicked.
-    void onMouseFilterAreaClicked();
+    void insistOnHint();
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
