@@ -165,6 +165,35 @@ void unbind(std::vector<THotkeyBinding>& bindings, const std::function<bool(cons
     }
 }
 
+static bool isBesideTyping(const QKeySequence& key)
+{
+    const int code = key[0] & ~int(Qt::KeyboardModifierMask);
+    return (key[0] & (Qt::CTRL | Qt::ALT | Qt::META)) || (code >= Qt::Key_F1 && code <= Qt::Key_F35);
+}
+
+static THotkeyActionSetting settingOf(const std::vector<THotkeyBinding>& bindings, const QKeySequence& key)
+{
+    const auto binding = std::ranges::find(bindings, key, &THotkeyBinding::keySequence);
+    return binding == bindings.end() ? THotkeyActionSetting() : binding->setting;
+}
+
+void THotkeySet::bindKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
+                         const QKeySequence& replaced)
+{
+    const bool isForBoth = isBesideTyping(key) && settingOf(chatOn, key) == settingOf(chatOff, key);
+    for (const bool mode : {true, false}) {
+        if (mode != isChatOn && !isForBoth)
+            continue;
+        std::vector<THotkeyBinding>& bound = bindings(mode);
+        unbind(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
+        const auto old = std::ranges::find(bound, THotkeyBinding{replaced, setting});
+        if (old != bound.end())
+            old->keySequence = key;
+        else
+            bound.push_back({key, setting});
+    }
+}
+
 const THotkeyActionSetting& THotkeySet::actionBarMapping(quint8 bar, quint32 button) const
 {
     static const THotkeyActionSetting NoSetting;

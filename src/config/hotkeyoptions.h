@@ -58,6 +58,10 @@ public:
 
     std::vector<THotkeyBinding>& bindings(bool isChatOn) { return isChatOn ? chatOn : chatOff; }
     const std::vector<THotkeyBinding>& bindings(bool isChatOn) const { return isChatOn ? chatOn : chatOff; }
+    /// In place of the replaced key, unless that is empty; whatever had the new one loses it. A key that can't be meant
+    /// for the chat line, such as F5 or Ctrl+1, also does it in the other mode, unless it did something else there.
+    void bindKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
+                 const QKeySequence& replaced);
 
     /// Empty where there is none.
     const THotkeyActionSetting& actionBarMapping(quint8 bar, quint32 button) const;

@@ -111,6 +111,42 @@ TEST(HotkeyOptions, TellTheOccupiedKeys)
 }
 
 TEST(HotkeyOptions, KeepATextWhoseKeyWasTaken)
+TEST(HotkeyOptions, BindKeysThatTypeNothingForBothChatModes)
+{
+    const struct {
+        const char* key;
+        const char* before;
+        const char* beforeInOtherMode;
+        const char* inOtherMode;
+    } cases[] = {
+        {"Ctrl+1", "", "", "Copy"},
+        {"F5", "Paste", "Paste", "Copy"},
+        {"Alt+X", "Paste", "Undo", "Undo"},
+        {"Ctrl+1", "Paste", "", ""},
+        {"H", "", "", ""},
+        {"Shift+H", "", "", ""},
+        {"Backspace", "", "", ""},
+        {"Return", "Paste", "Paste", "Paste"},
+    };
+    for (const auto& c : cases) {
+        for (const bool isChatOn : {false, true}) {
+            const QKeySequence key(c.key);
+            THotkeySet set;
+            set.bindings(isChatOn) = {{Qt::Key_F9, action("Copy")}};
+            if (*c.before)
+                set.bindings(isChatOn).push_back({key, action(c.before)});
+            if (*c.beforeInOtherMode)
+                set.bindings(!isChatOn).push_back({key, action(c.beforeInOtherMode)});
+            set.bindKey(isChatOn, key, action("Copy"), Qt::Key_F9);
+            EXPECT_EQ(set.bindings(isChatOn), (std::vector<THotkeyBinding>{{key, action("Copy")}})) << c.key;
+            const std::vector<THotkeyBinding> other = *c.inOtherMode
+                                                          ? std::vector<THotkeyBinding>{{key, action(c.inOtherMode)}}
+                                                          : std::vector<THotkeyBinding>();
+            EXPECT_EQ(set.bindings(!isChatOn), other) << c.key;
+        }
+    }
+}
+
 {
     THotkeyActionSetting text;
     text.chatText = "Follow me!";

@@ -272,7 +272,7 @@ TEST_F(ActionBars, AreEditedByMenuAndKeyboard)
     EXPECT_TRUE(visibleShields().empty());
 }
 
-TEST_F(ActionBars, RecordHotkeysForOneChatMode)
+TEST_F(ActionBars, RecordHotkeys)
 {
     chooseAt(1, "Edit hotkey ...");
     const auto* recorder = visibleContent()->property("controller").value<QObject*>();
@@ -289,7 +289,7 @@ TEST_F(ActionBars, RecordHotkeysForOneChatMode)
     EXPECT_EQ(button(2).getHotkeyShort(), "");
 
     chatMode->setChatMode(chat::EChatMode::On);
-    EXPECT_EQ(button(1).getHotkeyShort(), "F1");
+    EXPECT_EQ(button(1).getHotkeyShort(), "F2");
     chooseAt(1, "Edit hotkey ...");
     window.press(Qt::Key_G);
     EXPECT_THAT(

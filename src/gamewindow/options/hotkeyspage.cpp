@@ -453,18 +453,14 @@ void THotkeysPage::onKeyRecorded(const QKeySequence& key)
     const QKeySequence replaced = recordDialog.getInitialKeySequence();
     if (key == replaced)
         return;
-    changeBindings([&](TBindings& bound) {
-        const THotkeyBinding old{replaced, recorded};
-        if (key.isEmpty())
-            return unbind(bound, [&](const THotkeyBinding& binding) { return binding == old; });
-
-        // Whatever had the key loses it, as the recorder has said.
-        unbind(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
-        if (const auto changed = std::ranges::find(bound, old); changed != bound.end())
-            changed->keySequence = key;
-        else
-            bound.push_back({key, recorded});
-    });
+    THotkeySet preset = clientOptions->getCurrentHotkeySet();
+    if (key.isEmpty())
+        unbind(preset.bindings(isForChatOn), [&](const THotkeyBinding& binding) {
+            return binding == THotkeyBinding{replaced, recorded};
+        });
+    else
+        preset.bindKey(isForChatOn, key, recorded, replaced);
+    clientOptions->storeCurrentHotkeySet(preset);
 }
 
 // The player's own hotkeys
