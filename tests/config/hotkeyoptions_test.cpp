@@ -57,6 +57,7 @@ TEST(HotkeyOptions, ComeBackFromTheirFile)
     equip.liquidType = 0;
     options.bindKeySequence("Anna", true, QKeySequence("Ctrl+Shift+1"), equip);
     options.hotkeySets["Anna"].actionBarMapping(2, 50) = equip;
+    options.presetsOfCharacters["Anna"] = "Knight";
 
     THotkeyOptions read;
     read.readJson(options.toJson());
@@ -110,7 +111,6 @@ TEST(HotkeyOptions, TellTheOccupiedKeys)
     EXPECT_FALSE(isOccupied(QKeySequence("Ctrl+Up"), false));
 }
 
-TEST(HotkeyOptions, KeepATextWhoseKeyWasTaken)
 TEST(HotkeyOptions, BindKeysThatTypeNothingForBothChatModes)
 {
     const struct {
@@ -147,6 +147,7 @@ TEST(HotkeyOptions, BindKeysThatTypeNothingForBothChatModes)
     }
 }
 
+TEST(HotkeyOptions, KeepATextWhoseKeyWasTaken)
 {
     THotkeyActionSetting text;
     text.chatText = "Follow me!";

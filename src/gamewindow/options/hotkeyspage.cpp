@@ -340,7 +340,7 @@ void THotkeysPage::storePreset(const QString& name, const THotkeySet& preset)
 {
     THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
     hotkeys.hotkeySets.emplace(name, preset);
-    hotkeys.currentHotkeySetName = name;
+    hotkeys.choosePreset(name);
     clientOptions->setHotkeyOptions(hotkeys);
 }
 
@@ -371,7 +371,11 @@ void THotkeysPage::renamePreset()
             hotkeys.hotkeySets.emplace(oldName, preset.mapped());
         preset.key() = name;
         hotkeys.hotkeySets.insert(std::move(preset));
-        hotkeys.currentHotkeySetName = name;
+        for (auto& [character, chosen] : hotkeys.presetsOfCharacters) {
+            if (chosen == oldName)
+                chosen = name;
+        }
+        hotkeys.choosePreset(name);
         if (presetInUse == oldName)
             presetInUse = name;
         clientOptions->setHotkeyOptions(hotkeys);
@@ -395,8 +399,8 @@ void THotkeysPage::onDeletionAccepted()
     THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
     hotkeys.hotkeySets.erase(presetToDelete);
     if (hotkeys.currentHotkeySetName == presetToDelete)
-        hotkeys.currentHotkeySetName =
-            hotkeys.hotkeySets.contains(presetInUse) ? presetInUse : hotkeys.hotkeySets.begin()->first;
+        hotkeys.choosePreset(hotkeys.hotkeySets.contains(presetInUse) ? presetInUse
+                                                                      : hotkeys.hotkeySets.begin()->first);
     clientOptions->setHotkeyOptions(hotkeys);
 }
 
