@@ -59,6 +59,7 @@
 <message id="actionbar_tooltip_label_cooldown"><source></source><translation>Cooldown</translation></message>
 <message id="actionbar_tooltip_label_formula"><source></source><translation>Words</translation></message>
 <message id="actionbar_tooltip_label_hotkeys"><source></source><translation>Hotkeys</translation></message>
+<message id="actionbar_tooltip_label_obstacle"><source></source><translation>Can't cast</translation></message>
 <message id="actionbar_tooltip_label_sendautomatically"><source></source><translation>Sent at once</translation></message>
 <message id="actionbar_tooltip_mana_variable"><source></source><translation>Varies</translation></message>
 <message id="actionbar_tooltip_object_name_dummy"><source></source><translation>this object</translation></message>
@@ -1956,7 +1957,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_chat_tracking"><source></source><translation>Open the tracking channel at login</translation></message>
 <message id="options_chat_tracking_tooltip"><source></source><translation>On tournament worlds it tells what your character achieves.</translation></message>
 <message id="options_choose_by_vocation"><source></source><translation>Choose it by vocation</translation></message>
-<message id="options_choose_by_vocation_tooltip"><source></source><translation>A character enters the world with the preset of its own name, or else with that of its vocation.</translation></message>
+<message id="options_choose_by_vocation_tooltip"><source></source><translation>A character enters the world with the preset that you last chose for it, or else with that of its vocation.</translation></message>
 <message id="options_click_key_hint"><source></source><translation>Click a key to change it.</translation></message>
 <message id="options_combat_frames"><source></source><translation>Frames around attackers</translation></message>
 <message id="options_control_scheme"><source></source><translation>Clicks</translation></message>
@@ -2067,7 +2068,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_preset"><source></source><translation>Preset</translation></message>
 <message id="options_preset_name_caption"><source></source><translation>Name of the Preset</translation></message>
 <message id="options_preset_name_taken"><source></source><translation>There already is a preset "%1".</translation></message>
-<message id="options_preset_name_text"><source></source><translation>Name it like a character, and it is chosen when that one enters the world.</translation></message>
+<message id="options_preset_name_text"><source></source><translation>The character that you play keeps it until you choose another.</translation></message>
 <message id="options_preset_tooltip"><source></source><translation>A preset holds keys and action bars.</translation></message>
 <message id="options_pvp_frames"><source></source><translation>Frames in fights between players</translation></message>
 <message id="options_questions"><source></source><translation>Questions and answers</translation></message>

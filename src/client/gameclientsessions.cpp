@@ -163,6 +163,7 @@ void TGameClient::startGameserverSession(const std::shared_ptr<game::TGameserver
     const auto session = createSession<game::TGameserverGameSession>();
     session->initialize(request);
     setCurrentGameSession(session);
+    choosePresetsFor(request->loginRequestData.character.characterName);
     session->connectToGameserver();
     session->start();
 }
@@ -220,10 +221,18 @@ void TGameClient::detachCurrentGameSession()
     }
     // A tutorial gives the player's own options back.
     session->quit();
+    choosePresetsFor({});
     // They are saved; the next character may have none of his own, and would inherit these.
     itemPriceStorage->fromJson({});
     gameActionRouter->separate(*session->getGameActionRouter());
     takeServicesBack(*session);
+}
+
+void TGameClient::choosePresetsFor(const QString& character)
+{
+    config::THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
+    hotkeys.character = character;
+    clientOptions->setHotkeyOptions(hotkeys);
 }
 
 void TGameClient::onGameSessionConnected()

@@ -165,6 +165,35 @@ void unbind(std::vector<THotkeyBinding>& bindings, const std::function<bool(cons
     }
 }
 
+static bool isBesideTyping(const QKeySequence& key)
+{
+    const int code = key[0] & ~int(Qt::KeyboardModifierMask);
+    return (key[0] & (Qt::CTRL | Qt::ALT | Qt::META)) || (code >= Qt::Key_F1 && code <= Qt::Key_F35);
+}
+
+static THotkeyActionSetting settingOf(const std::vector<THotkeyBinding>& bindings, const QKeySequence& key)
+{
+    const auto binding = std::ranges::find(bindings, key, &THotkeyBinding::keySequence);
+    return binding == bindings.end() ? THotkeyActionSetting() : binding->setting;
+}
+
+void THotkeySet::bindKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
+                         const QKeySequence& replaced)
+{
+    const bool isForBoth = isBesideTyping(key) && settingOf(chatOn, key) == settingOf(chatOff, key);
+    for (const bool mode : {true, false}) {
+        if (mode != isChatOn && !isForBoth)
+            continue;
+        std::vector<THotkeyBinding>& bound = bindings(mode);
+        unbind(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
+        const auto old = std::ranges::find(bound, THotkeyBinding{replaced, setting});
+        if (old != bound.end())
+            old->keySequence = key;
+        else
+            bound.push_back({key, setting});
+    }
+}
+
 const THotkeyActionSetting& THotkeySet::actionBarMapping(quint8 bar, quint32 button) const
 {
     static const THotkeyActionSetting NoSetting;
@@ -196,6 +225,22 @@ void THotkeySet::swapActionBarMappings(quint8 bar1, quint32 button1, quint8 bar2
     for (const auto& [bar, button] : {std::pair{bar1, button1}, std::pair{bar2, button2}})
         if (actionBarMapping(bar, button).isEmpty())
             removeActionBarMapping(bar, button);
+}
+
+void THotkeySet::fillActionBars(const THotkeySet& other)
+{
+    for (const auto& [bar, buttons] : other.actionBars) {
+        for (const auto& [button, setting] : std::map(buttons.begin(), buttons.end())) {
+            const bool isThere = std::ranges::any_of(actionBars, [&setting = setting](const auto& own) {
+                return std::ranges::any_of(own.second, [&](const auto& entry) { return entry.second == setting; });
+            });
+            quint32 free = 1;
+            while (!std::as_const(*this).actionBarMapping(bar, free).isEmpty())
+                ++free;
+            if (!isThere)
+                actionBarMapping(bar, free) = setting;
+        }
+    }
 }
 
 const THotkeyOptions& THotkeyOptions::defaults()
@@ -231,7 +276,34 @@ void THotkeyOptions::selectHotkeySetByIndex(int index)
 {
     const QStringList names = hotkeySetNames();
     if (index >= 0 && index < names.size())
-        currentHotkeySetName = names[index];
+        choosePreset(names[index]);
+}
+
+void THotkeyOptions::choosePreset(const QString& name)
+{
+    currentHotkeySetName = name;
+    if (!character.isEmpty())
+        presetsOfCharacters[character] = name;
+}
+
+QString THotkeyOptions::presetOfCharacter() const
+{
+    const auto chosen = presetsOfCharacters.find(character);
+    if (chosen != presetsOfCharacters.end() && hotkeySets.contains(chosen->second))
+        return chosen->second;
+    return hotkeySets.contains(character) ? character : QString();
+}
+
+bool THotkeyOptions::takeVocation(const QString& vocation)
+{
+    const auto standard = defaults().hotkeySets.find(vocation);
+    if (standard == defaults().hotkeySets.end() || character.isEmpty() || hotkeySets.contains(character))
+        return false;
+    THotkeySet preset = hotkeySets[currentHotkeySetName];
+    preset.fillActionBars(standard->second);
+    hotkeySets.emplace(character, preset);
+    choosePreset(character);
+    return true;
 }
 
 void THotkeyOptions::setCurrentHotkeySet(const QString& name)
@@ -290,6 +362,10 @@ void THotkeyOptions::readJson(const QJsonObject& object)
     readValue(object["currentHotkeySetName"], currentHotkeySetName);
     readValue(object["autoSwitchHotkeyPreset"], autoSwitchHotkeyPreset);
 
+    const QJsonObject chosen = object["presetsOfCharacters"].toObject();
+    for (auto choice = chosen.begin(); choice != chosen.end(); ++choice)
+        presetsOfCharacters[choice.key()] = choice->toString();
+
     const QJsonObject sets = object["hotkeySets"].toObject();
     if (sets.isEmpty())
         return;
@@ -305,8 +381,12 @@ QJsonObject THotkeyOptions::toJson() const
     QJsonObject sets;
     for (const auto& [name, set] : hotkeySets)
         sets[name] = writeHotkeySet(set);
+    QJsonObject chosen;
+    for (const auto& [owner, preset] : presetsOfCharacters)
+        chosen[owner] = preset;
     return {{"currentHotkeySetName", currentHotkeySetName},
             {"autoSwitchHotkeyPreset", autoSwitchHotkeyPreset},
+            {"presetsOfCharacters", chosen},
             {"hotkeySets", sets}};
 }
 

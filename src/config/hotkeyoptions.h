@@ -58,6 +58,10 @@ public:
 
     std::vector<THotkeyBinding>& bindings(bool isChatOn) { return isChatOn ? chatOn : chatOff; }
     const std::vector<THotkeyBinding>& bindings(bool isChatOn) const { return isChatOn ? chatOn : chatOff; }
+    /// In place of the replaced key, unless that is empty; whatever had the new one loses it. A key that can't be meant
+    /// for the chat line, such as F5 or Ctrl+1, also does it in the other mode, unless it did something else there.
+    void bindKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
+                 const QKeySequence& replaced);
 
     /// Empty where there is none.
     const THotkeyActionSetting& actionBarMapping(quint8 bar, quint32 button) const;
@@ -65,6 +69,8 @@ public:
     THotkeyActionSetting& actionBarMapping(quint8 bar, quint32 button);
     void removeActionBarMapping(quint8 bar, quint32 button);
     void swapActionBarMappings(quint8 bar1, quint32 button1, quint8 bar2, quint32 button2);
+    /// Puts what these bars don't have yet on the first free buttons of the bar where the other preset has it.
+    void fillActionBars(const THotkeySet& other);
 
     bool operator==(const THotkeySet&) const = default;
 };
@@ -76,9 +82,13 @@ public:
     static constexpr char PresetWithoutVocation[] = "No Vocation";
 
     QString currentHotkeySetName;
-    /// Choose the preset that is named like the vocation or the character that enters the game.
+    /// Who enters the game gets his own preset, or else that of his vocation.
     bool autoSwitchHotkeyPreset = true;
     std::map<QString, THotkeySet> hotkeySets;
+    /// What the player has last chosen for each character.
+    std::map<QString, QString> presetsOfCharacters;
+    /// For whom the player chooses; empty between games. It isn't stored.
+    QString character;
 
     /// The presets of a new player.
     static const THotkeyOptions& defaults();
@@ -91,8 +101,15 @@ public:
     QStringList hotkeySetNames() const;
     /// In the sorted names; -1 when there is no such set.
     int indexOfCurrentHotkeySet() const;
-    /// Ignores an index out of range.
+    /// As the player's choice. Ignores an index out of range.
     void selectHotkeySetByIndex(int index);
+    /// The character keeps it for his next games.
+    void choosePreset(const QString& name);
+    /// What was chosen for the character, else the preset with his name; empty when there is neither.
+    QString presetOfCharacter() const;
+    /// Who has just got a vocation keeps his keys and buttons, in a preset with his name, and what a new player of that
+    /// vocation has joins them. False if he has such a preset, or if there is no such vocation.
+    bool takeVocation(const QString& vocation);
     /// Creates an empty set where there is none of that name.
     void setCurrentHotkeySet(const QString& name);
 

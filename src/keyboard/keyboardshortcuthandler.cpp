@@ -154,12 +154,22 @@ void TKeyboardShortcutHandler::handleGameAction(std::shared_ptr<IGameAction> pGa
 void TKeyboardShortcutHandler::switchToHotkeySet(const QString& name, bool showStatusMessage)
 {
     config::THotkeyOptions options = clientOptions->getHotkeyOptions();
-    options.addStandardPreset(name);
-    if (!options.autoSwitchHotkeyPreset || name == options.currentHotkeySetName || options.hotkeySets.count(name) == 0)
+    if (!options.autoSwitchHotkeyPreset)
         return;
-    options.setCurrentHotkeySet(name);
+    const QString previous = options.currentHotkeySetName;
+    // Who only enters the world, after a newcomer has left it, has had his vocation before.
+    const bool isNewVocation = isInGame && previous == config::THotkeyOptions::PresetWithoutVocation;
+    if (!isNewVocation || !options.takeVocation(name)) {
+        const QString own = options.presetOfCharacter();
+        const QString& wanted = own.isEmpty() ? name : own;
+        options.addStandardPreset(wanted);
+        if (options.hotkeySets.contains(wanted))
+            options.setCurrentHotkeySet(wanted);
+    }
+    if (options.currentHotkeySetName == previous)
+        return;
     clientOptions->setHotkeyOptions(options);
-    announceHotkeyPreset(name, showStatusMessage);
+    announceHotkeyPreset(options.currentHotkeySetName, showStatusMessage);
 }
 
 void TKeyboardShortcutHandler::switchHotkeyPreset(int step)

@@ -220,8 +220,20 @@ TEST_F(SigningIn, ABeginnerGetsAnActionBarOfHisOwn)
     client->play("Newt");
     EXPECT_EQ(preset(), "No Vocation");
     EXPECT_TRUE(client->options->getCurrentHotkeySet().actionBars.empty());
+    local.server("Silverfen").world.character("Newt")->outbox +=
+        localworld::message(localworld::EToClient::SwitchPreset).u32(int(localworld::EVocation::Sorcerer));
+    EXPECT_TRUE(waitFor([&] { return preset() == "Newt"; }));
+    EXPECT_FALSE(client->options->getCurrentHotkeySet().actionBars.empty());
     client->logOut();
     client->findText("None", client->find("characters"));
     client->play("Aldric");
     EXPECT_EQ(preset(), "Knight");
+    client->press(Qt::Key_J, Qt::ControlModifier);
+    EXPECT_EQ(preset(), "Newt");
+    client->logOut();
+    client->play("Brenna");
+    EXPECT_EQ(preset(), "Paladin");
+    client->logOut();
+    client->play("Aldric");
+    EXPECT_EQ(preset(), "Newt") << "chosen by hand";
 }

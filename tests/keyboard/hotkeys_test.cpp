@@ -150,6 +150,42 @@ TEST_F(Hotkeys, SwitchPresets)
     }
 }
 
+TEST_F(Hotkeys, FollowWhatWasChosenForTheCharacter)
+{
+    using velmo::config::THotkeyOptions;
+    const auto enter = [this](const char* character, const char* vocation) {
+        filters.setKeyboardShortcutsEnabled(false);
+        THotkeyOptions hotkeys = options->getHotkeyOptions();
+        hotkeys.character = character;
+        options->setHotkeyOptions(hotkeys);
+        shortcuts->switchToHotkeySet(vocation, true);
+        shortcuts->switchToHotkeySet(character, false);
+        filters.setKeyboardShortcutsEnabled(true);
+        return options->getHotkeyOptions().currentHotkeySetName;
+    };
+    EXPECT_EQ(enter("Anna", "Knight"), "Knight");
+    shortcuts->switchToPreviousHotkeyPreset();
+    EXPECT_EQ(enter("Bert", "Paladin"), "Paladin");
+    EXPECT_EQ(enter("Anna", "Knight"), "Druid");
+
+    EXPECT_EQ(enter("Newt", THotkeyOptions::PresetWithoutVocation), "No Vocation");
+    THotkeyActionSetting apple;
+    apple.useObject = 3031;
+    velmo::config::THotkeySet own = options->getCurrentHotkeySet();
+    own.actionBarMapping(1, 2) = apple;
+    options->storeCurrentHotkeySet(own);
+    EXPECT_EQ(enter("Carl", "Sorcerer"), "Sorcerer") << "has had his vocation for long";
+    enter("Newt", THotkeyOptions::PresetWithoutVocation);
+    shortcuts->switchToHotkeySet("Sorcerer", true);
+    EXPECT_EQ(options->getHotkeyOptions().currentHotkeySetName, "Newt");
+    const velmo::config::THotkeySet& standard = THotkeyOptions::defaults().hotkeySets.at("Sorcerer");
+    const velmo::config::THotkeySet& now = options->getCurrentHotkeySet();
+    EXPECT_EQ(now.actionBarMapping(1, 2), apple);
+    EXPECT_EQ(now.actionBarMapping(1, 1), standard.actionBarMapping(1, 1));
+    EXPECT_EQ(now.actionBarMapping(1, 3), standard.actionBarMapping(1, 2));
+    EXPECT_EQ(enter("Newt", "Sorcerer"), "Newt");
+}
+
 TEST(HotkeyActions, KnowEveryName)
 {
     using velmo::keyboard::hotkeyActions;

@@ -418,8 +418,12 @@ TEST_F(OptionsMenu, WhoeverArrangesPresetsKeepsHisActionBars)
     name(&THotkeysPage::renamePreset, "Brave");
     EXPECT_EQ(page.getPresets(), QStringList({"Brave", "Hunt", "Knight", "Paladin", "Sorcerer"}));
     page.setChoosesByVocation(false);
+    THotkeyOptions hotkeys = options->getHotkeyOptions();
+    hotkeys.presetsOfCharacters["Anna"] = "Knight";
+    options->setHotkeyOptions(hotkeys);
     page.setCurrentPreset(2);
     name(&THotkeysPage::renamePreset, "Cautious");
+    EXPECT_EQ(options->getHotkeyOptions().presetsOfCharacters.at("Anna"), "Cautious");
     EXPECT_EQ(page.getPresets(), QStringList({"Brave", "Cautious", "Hunt", "Paladin", "Sorcerer"}));
 }
 

@@ -175,6 +175,8 @@ TEST_F(ActionBars, CastWhatThePresetSaysAndWaitAsTheServerSays)
     EXPECT_TRUE(button(1).isEnabled());
     EXPECT_FALSE(button(3).isEnabled()) << "the level is too low";
     EXPECT_FALSE(button(4).isEnabled()) << "not learned";
+    EXPECT_FALSE(button(1).getTooltip().contains("Can't cast"));
+    EXPECT_TRUE(button(3).getTooltip().contains("Level 11"));
 
     TNames said;
     QObject::connect(game.session->getGameActionRouter()->internalRouter(),
@@ -272,7 +274,7 @@ TEST_F(ActionBars, AreEditedByMenuAndKeyboard)
     EXPECT_TRUE(visibleShields().empty());
 }
 
-TEST_F(ActionBars, RecordHotkeysForOneChatMode)
+TEST_F(ActionBars, RecordHotkeys)
 {
     chooseAt(1, "Edit hotkey ...");
     const auto* recorder = visibleContent()->property("controller").value<QObject*>();
@@ -289,7 +291,7 @@ TEST_F(ActionBars, RecordHotkeysForOneChatMode)
     EXPECT_EQ(button(2).getHotkeyShort(), "");
 
     chatMode->setChatMode(chat::EChatMode::On);
-    EXPECT_EQ(button(1).getHotkeyShort(), "F1");
+    EXPECT_EQ(button(1).getHotkeyShort(), "F2");
     chooseAt(1, "Edit hotkey ...");
     window.press(Qt::Key_G);
     EXPECT_THAT(
@@ -331,6 +333,16 @@ TEST_F(ActionBars, TakeObjectsByCrosshairAndFollowTheInventory)
     ASSERT_EQ(actions.size(), 2u);
     EXPECT_EQ(actions[1]->getType(), input::EGameActionType::SetStatusLine);
     EXPECT_TRUE(visibleShields().empty());
+
+    const auto& potion = thing([](const auto& type) {
+        return type.multiuse && type.take && type.objectCategory == appearances::EObjectCategory::Potions;
+    });
+    chooseAt(2, "Assign object ...");
+    selectTarget(potion.id);
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(stored(1, 2).useType, EHotkeyUseObjectType::UseOnYourself);
+    chooseAt(2, "Clear action");
+    settle();
 
     game.takeSent();
     chooseAt(1, "Assign object ...");

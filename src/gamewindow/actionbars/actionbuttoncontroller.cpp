@@ -160,7 +160,12 @@ QString TActionButtonController::actionRows() const
     switch (action.type) {
     case SPELL: {
         const game::TSpellInfo* spell = game::findSpell(action.spell);
-        return spell ? spellRows(*spell, getEscapedSpellParameters()) : QString();
+        if (!spell)
+            return {};
+        const QString rows = spellRows(*spell, getEscapedSpellParameters());
+        return state.obstacle.isEmpty()
+                   ? rows
+                   : rows + tooltipTableRow(qtTrId("actionbar_tooltip_label_obstacle"), state.obstacle);
     }
     case OBJECT: {
         const QString name =

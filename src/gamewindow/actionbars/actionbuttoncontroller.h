@@ -68,6 +68,8 @@ public:
     void setObjectCount(quint16 count);
     void setObjectEquipped(bool equipped) { change(state.isEquipped, equipped); }
     void setEnabled(bool enabled) { change(state.isEnabled, enabled); }
+    /// Why the player can't have the spell yet.
+    void setObstacle(const QString& obstacle) { change(state.obstacle, obstacle); }
     void setHotkeys(const std::vector<QKeySequence>& keys) { change(hotkeys, keys); }
 
     /// Milliseconds of the session's clock. A period of the same length never shortens the one that runs.
@@ -116,6 +118,7 @@ private:
         quint16 objectCount = 0;
         bool isEquipped = false;
         bool isEnabled = true;
+        QString obstacle;
         qint64 cooldownEnd = 0;
         qint64 cooldownTotal = 1;
     };

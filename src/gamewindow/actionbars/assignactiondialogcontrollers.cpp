@@ -3,6 +3,7 @@
 #include "appearances/appearanceinstancefactory.h"
 #include "container/containertypes.h"
 #include "container/objectappearanceinstanceinfostorage.h"
+#include "game/spells/runetable.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
@@ -13,6 +14,19 @@ namespace velmo::gamewindow {
 using appearances::TAppearanceType;
 using config::EHotkeyUseObjectType;
 using namespace input;
+
+static EHotkeyUseObjectType usualUseOf(const TAppearanceType& type)
+{
+    if (type.clothesSlot && !type.container)
+        return EHotkeyUseObjectType::Equip;
+    if (!type.multiuse)
+        return EHotkeyUseObjectType::Use;
+    // In a fight there is no time to choose who drinks.
+    const game::TRuneInfo* rune = game::findRune(type.id);
+    const bool heals = type.objectCategory == appearances::EObjectCategory::Potions ||
+                       (rune && rune->groupPrimary == game::ESpellGroup::Healing);
+    return heals ? EHotkeyUseObjectType::UseOnYourself : EHotkeyUseObjectType::SelectUseTarget;
+}
 
 TAssignActionDialogControllerBase::TAssignActionDialogControllerBase(int actionBarId, QQmlEngine* qmlEngine,
                                                                      QQuickItem* parentItem)
@@ -166,11 +180,8 @@ void TAssignObjectActionDialogController::assignObjectFromContext(TActionButtonI
     }
 
     const auto* liquid = dynamic_cast<const TLiquidObjectApperanceTypeGameActionContext*>(context);
-    const EHotkeyUseObjectType useType = type->clothesSlot && !type->container ? EHotkeyUseObjectType::Equip
-                                         : type->multiuse                      ? EHotkeyUseObjectType::SelectUseTarget
-                                                                               : EHotkeyUseObjectType::Use;
-    openWithObject(button, container::makeObjectKey(*type, liquid ? liquid->getLiquidType() : 0), useType, false,
-                   applyImmediately);
+    openWithObject(button, container::makeObjectKey(*type, liquid ? liquid->getLiquidType() : 0), usualUseOf(*type),
+                   false, applyImmediately);
 }
 
 const TAppearanceType* TAssignObjectActionDialogController::findType(quint16 typeId) const

@@ -340,7 +340,7 @@ void THotkeysPage::storePreset(const QString& name, const THotkeySet& preset)
 {
     THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
     hotkeys.hotkeySets.emplace(name, preset);
-    hotkeys.currentHotkeySetName = name;
+    hotkeys.choosePreset(name);
     clientOptions->setHotkeyOptions(hotkeys);
 }
 
@@ -371,7 +371,11 @@ void THotkeysPage::renamePreset()
             hotkeys.hotkeySets.emplace(oldName, preset.mapped());
         preset.key() = name;
         hotkeys.hotkeySets.insert(std::move(preset));
-        hotkeys.currentHotkeySetName = name;
+        for (auto& [character, chosen] : hotkeys.presetsOfCharacters) {
+            if (chosen == oldName)
+                chosen = name;
+        }
+        hotkeys.choosePreset(name);
         if (presetInUse == oldName)
             presetInUse = name;
         clientOptions->setHotkeyOptions(hotkeys);
@@ -395,8 +399,8 @@ void THotkeysPage::onDeletionAccepted()
     THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
     hotkeys.hotkeySets.erase(presetToDelete);
     if (hotkeys.currentHotkeySetName == presetToDelete)
-        hotkeys.currentHotkeySetName =
-            hotkeys.hotkeySets.contains(presetInUse) ? presetInUse : hotkeys.hotkeySets.begin()->first;
+        hotkeys.choosePreset(hotkeys.hotkeySets.contains(presetInUse) ? presetInUse
+                                                                      : hotkeys.hotkeySets.begin()->first);
     clientOptions->setHotkeyOptions(hotkeys);
 }
 
@@ -453,18 +457,14 @@ void THotkeysPage::onKeyRecorded(const QKeySequence& key)
     const QKeySequence replaced = recordDialog.getInitialKeySequence();
     if (key == replaced)
         return;
-    changeBindings([&](TBindings& bound) {
-        const THotkeyBinding old{replaced, recorded};
-        if (key.isEmpty())
-            return unbind(bound, [&](const THotkeyBinding& binding) { return binding == old; });
-
-        // Whatever had the key loses it, as the recorder has said.
-        unbind(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
-        if (const auto changed = std::ranges::find(bound, old); changed != bound.end())
-            changed->keySequence = key;
-        else
-            bound.push_back({key, recorded});
-    });
+    THotkeySet preset = clientOptions->getCurrentHotkeySet();
+    if (key.isEmpty())
+        unbind(preset.bindings(isForChatOn), [&](const THotkeyBinding& binding) {
+            return binding == THotkeyBinding{replaced, recorded};
+        });
+    else
+        preset.bindKey(isForChatOn, key, recorded, replaced);
+    clientOptions->storeCurrentHotkeySet(preset);
 }
 
 // The player's own hotkeys

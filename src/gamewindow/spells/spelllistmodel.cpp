@@ -194,7 +194,8 @@ QVariant TSpellListDataModelSortFilterProxy::data(const QModelIndex& index, int 
 {
     if (!index.isValid() || (role != CastPossibleRole && role != CastObstacleRole))
         return QSortFilterProxyModel::data(index, role);
-    const QString obstacle = obstacleTo(spells.spellAt(mapToSource(index).row()));
+    const TSpellInfo& spell = spells.spellAt(mapToSource(index).row());
+    const QString obstacle = obstacleTo(spell, caster.vocation, caster.level, isLearned(spell));
     return role == CastPossibleRole ? QVariant(obstacle.isEmpty()) : QVariant(obstacle);
 }
 
@@ -229,13 +230,13 @@ bool TSpellListDataModelSortFilterProxy::isShown(ESpellGroup group) const
            (group == ESpellGroup::Support && filter.showSupport);
 }
 
-QString TSpellListDataModelSortFilterProxy::obstacleTo(const TSpellInfo& spell) const
+QString obstacleTo(const TSpellInfo& spell, creatures::EVocation vocation, int level, bool isLearned)
 {
-    if (!spell.allows(caster.vocation))
+    if (!spell.allows(vocation))
         return qtTrId("spelllist_obstacle_vocation");
-    if (caster.level < spell.minimumCasterLevel)
+    if (level < spell.minimumCasterLevel)
         return qtTrId("spelllist_obstacle_level").arg(spell.minimumCasterLevel);
-    return isLearned(spell) ? QString() : qtTrId("spelllist_obstacle_not_learned");
+    return isLearned ? QString() : qtTrId("spelllist_obstacle_not_learned");
 }
 
 }
