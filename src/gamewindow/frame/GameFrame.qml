@@ -80,11 +80,15 @@ Item {
                 /// Without the map's frame. 0 until the player has chosen one: it then follows the window.
                 property int desiredMapWindowHeight
                 readonly property int frameHeight: 2 * VelmoStyle.mapWindowFrame
-                readonly property int largestMapHeight: parent.height - frameHeight - splitHandle.height
-                    - cooldownAndActionBars.height - VelmoStyle.chatMinimumHeight
-                /// Eleven fields of a size that divides by eight, above a chat of several lines.
-                readonly property int fittingMapHeight:
-                    88 * Math.floor(Math.min(middle.height - 272, mapWindowPane.roomForMap * 11 / 15) / 88)
+                /// That of a map as wide as the pane.
+                readonly property int widestMapHeight: mapWindowPane.roomForMap * 11 / 15
+                readonly property int largestMapHeight: Math.min(widestMapHeight, parent.height - frameHeight
+                    - splitHandle.height - cooldownAndActionBars.height - VelmoStyle.chatMinimumHeight)
+                /// Above a chat of several lines.
+                readonly property int comfortableMapHeight: Math.min(middle.height - 272, widestMapHeight)
+                /// Eleven fields of a size that divides by eight. A small map needs every pixel.
+                readonly property int fittingMapHeight: comfortableMapHeight < VelmoStyle.mapWindowUnscaledHeight
+                    ? comfortableMapHeight : comfortableMapHeight - comfortableMapHeight % 88
                 readonly property int mapHeight: inWholeFields(Math.max(VelmoStyle.mapWindowUnscaledHeight / 2,
                     Math.min(desiredMapWindowHeight || fittingMapHeight, largestMapHeight)))
                 /// Chosen for a map that is to stay as large as the window allows.
