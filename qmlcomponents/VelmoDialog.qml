@@ -72,6 +72,13 @@ FocusScope {
         next.forceActiveFocus(forward ? Qt.TabFocusReason : Qt.BacktabFocusReason);
     }
 
+    function stepFromButton(forward, event) {
+        const steps = itemWithKeyboard instanceof VelmoButton && !event.isAutoRepeat;
+        if (steps)
+            moveOn(forward);
+        return steps;
+    }
+
     function holdsFocus(item) {
         return Array.from(item.children).some(
             child => child.focus || (!(child instanceof FocusScope) && holdsFocus(child)));
@@ -126,6 +133,9 @@ FocusScope {
     Keys.onEscapePressed: cancelPressed()
     Keys.onTabPressed: moveOn(true)
     Keys.onBacktabPressed: moveOn(false)
+    // A key that is held still belongs to the walk that the dialog has interrupted.
+    Keys.onLeftPressed: event.accepted = stepFromButton(false, event)
+    Keys.onRightPressed: event.accepted = stepFromButton(true, event)
 
     Rectangle {
         x: 4

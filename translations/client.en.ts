@@ -1936,7 +1936,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_backup_not_written"><source></source><translation>"%1" can't be written.</translation></message>
 <message id="options_backup_save"><source></source><translation>Save ...</translation></message>
 <message id="options_backup_saved"><source></source><translation>Your options, hotkeys and maps are in "%1" now.</translation></message>
-<message id="options_backup_text"><source></source><translation>Keep a copy, or take one to another computer.</translation></message>
+<message id="options_backup_text"><source></source><translation>Keep a copy of all this, or replace it by one.</translation></message>
 <message id="options_backup_unreadable"><source></source><translation>"%1" can't be read.</translation></message>
 <message id="options_big_cursor"><source></source><translation>Large pointers</translation></message>
 <message id="options_button_amount"><source></source><translation>Amount</translation></message>
@@ -2445,7 +2445,7 @@ Supplies: %2 gold</translation></message>
 <message id="quit_game_end_tutorial_warning"><source></source><translation>If you close the client now, the tutorial ends here and begins again the next time you play this character. "Log out", the door beside "Store", lets you skip it for good.</translation></message>
 <message id="quit_game_exit_button"><source></source><translation>Exit</translation></message>
 <message id="quit_game_logout_button"><source></source><translation>Log Out</translation></message>
-<message id="quit_game_logout_warning"><source></source><translation>If you close the client now, your character stays in the world for a while and can be harmed. Log out first to be safe.</translation></message>
+<message id="quit_game_logout_warning"><source></source><translation>If you close the client now, your character stays in the world for a while and can be harmed. To be safe, log out first and close the client at the list of your characters.</translation></message>
 <message id="racist_name_example"><source></source><translation>For example: a name that degrades people for their origin or the colour of their skin.</translation></message>
 <message id="racist_reason_caption"><source></source><translation>Racist</translation></message>
 <message id="racist_statement_example"><source></source><translation>For example: a player degrades people for their origin or the colour of their skin.</translation></message>
@@ -2597,12 +2597,12 @@ Supplies: %2 gold</translation></message>
 <message id="show_outfit_caption"><source></source><translation>Show outfit</translation></message>
 <message id="show_premium_features_tooltip"><source></source><translation>Show the premium features</translation></message>
 <message id="show_summon_caption"><source></source><translation>Show summon</translation></message>
-<message id="sidebar_manager_add_not_possible_tooltip"><source></source><translation>There is no room for another sidebar. Widen the window or make the map smaller.</translation></message>
+<message id="sidebar_manager_add_not_possible_tooltip"><source></source><translation>There is no room for another sidebar. Widen the window.</translation></message>
 <message id="sidebar_manager_add_tooltip"><source></source><translation>Add a sidebar on this side</translation></message>
-<message id="sidebar_manager_lenshelp"><source></source><translation>Plus adds a sidebar on this side of the map, minus takes one away. Take a widget by its header to carry it to another place.</translation></message>
+<message id="sidebar_manager_lenshelp"><source></source><translation>Plus adds a sidebar on this side of the map, minus takes one away. The next plus brings it back with its widgets. Take a widget by its header to carry it to another place.</translation></message>
 <message id="sidebar_manager_lenshelp_caption"><source></source><translation>Sidebars</translation></message>
 <message id="sidebar_manager_remove_not_possible_tooltip"><source></source><translation>There is no sidebar to remove on this side.</translation></message>
-<message id="sidebar_manager_remove_tooltip"><source></source><translation>Remove the sidebar next to the map and close its widgets</translation></message>
+<message id="sidebar_manager_remove_tooltip"><source></source><translation>Remove the sidebar next to the map. Plus brings it back with its widgets.</translation></message>
 <message id="sidebar_scroll_tooltip"><source></source><translation>Show the widgets that don't fit</translation></message>
 <message id="sidebarwidget_close_tooltip"><source></source><translation>Close</translation></message>
 <message id="sidebarwidget_maximize_tooltip"><source></source><translation>Unfold</translation></message>

@@ -823,6 +823,37 @@ TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
     EXPECT_THAT(options->chatOptions().channelsToReopen, ElementsAre(5)) << "although it wasn't opened in time";
 }
 
+TEST_F(ChatWindow, WhatStandsBesideTheOtherChannelsDoesSoAgainAtTheNextLogin)
+{
+    const auto isBeside = [this] { return window.find("secondaryChatOutput")->isVisible(); };
+    controller->openChannelsFromConfig();
+    game.serverSends(openChannel(5, "Trade"));
+    controller->onSelectTabAsSecondaryChannel(tabs().rowCount() - 1);
+
+    TPlayedGame next(options);
+    join(next);
+    emit next.session->gameLoginSuccessful();
+    EXPECT_FALSE(isBeside());
+    next.serverSends(openChannel(5, "Trade"));
+    EXPECT_TRUE(isBeside());
+
+    // On a slow line, the player has chosen another one meanwhile.
+    TPlayedGame slow(options);
+    join(slow);
+    emit slow.session->gameLoginSuccessful();
+    controller->onSelectTabAsSecondaryChannel(1);
+    slow.serverSends(openChannel(5, "Trade"));
+    EXPECT_TRUE(slow.session->getChatChannelStorage()->getServerLogChannel()->isShownInSecondaryView());
+
+    TPlayedGame last(options);
+    join(last);
+    emit last.session->gameLoginSuccessful();
+    EXPECT_TRUE(last.session->getChatChannelStorage()->getServerLogChannel()->isShownInSecondaryView());
+    controller->onSelectTabAsSecondaryChannel(-1);
+    controller->setGameSession(nullptr);
+    EXPECT_EQ(options->chatOptions().channelBeside, "");
+}
+
 TEST_F(ChatWindow, OpenChannelsAreSavedForABackupWithoutAskingForThemAgain)
 {
     controller->openChannelsFromConfig();

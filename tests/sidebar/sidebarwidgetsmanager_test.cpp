@@ -223,6 +223,46 @@ TEST_F(Widgets, TheButtonsAddASidebarAndCloseItWithItsWidgets)
     EXPECT_EQ(stored(), (TLayout{{{}}, 0}));
 }
 
+TEST_F(Widgets, ASidebarThatWasTakenAwayComesBackWithItsWidgets)
+{
+    setSidebars(1, 2);
+    open(Prey, 100);
+    open(Skills, 101);
+    open(Vip, 101);
+    for (int i = 0; i < 2; ++i)
+        sidebars->closeSidebarClosestToGamewindow("left");
+    sidebars->openAdditionalSidebar("left");
+    EXPECT_TRUE(becomesStored({{{}, {{Prey}}}, 1}));
+    open(Vip, 0);
+    sidebars->openAdditionalSidebar("left");
+    EXPECT_TRUE(becomesStored({{{{Vip}}, {{Prey}}, {{Skills}}}, 2})) << "one of them had been opened elsewhere";
+
+    sidebars->closeSidebarClosestToGamewindow("left");
+    logIn(2);
+    sidebars->openAdditionalSidebar("left");
+    QCoreApplication::processEvents();
+    EXPECT_FALSE(manager.findWidget(Skills)) << "of another character";
+}
+
+TEST(RemovedSidebars, KeepTheNamesOfBattleListsThatCloseWithThem)
+{
+    config::TSidebarOptions options;
+    options.setPrimaryBattleList(0);
+    config::TBattleListWidgetOptions monsters;
+    monsters.name = "Monsters";
+    options.setBattleListWidgetOptions(1, monsters);
+
+    TRemovedSidebars removed;
+    removed.keep(100, {{BattleList, 1}, {Container, 3}, {BattleList, 0}}, options);
+    options.removeBattleListWidgetOptions(1);
+    // Another list has got the number since.
+    options.setBattleListWidgetOptions(1, {});
+    EXPECT_EQ(removed.takeBack(100, options),
+              (TRemovedSidebars::TEntries{{BattleList, 2}, {BattleList, config::TSidebarOptions::PrimaryBattleList}}));
+    EXPECT_EQ(options.getBattleListWidgetOptions().at(2), monsters);
+    EXPECT_TRUE(removed.takeBack(100, options).empty());
+}
+
 TEST_F(Widgets, AWishToCloseGoesWithItsWidget)
 {
     open(Vip)->onCloseClicked();

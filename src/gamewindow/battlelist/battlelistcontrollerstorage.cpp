@@ -28,6 +28,15 @@ std::optional<EWidgetType> typeOf(const TBattleListController& list)
     return std::nullopt;
 }
 
+std::optional<EWidgetType> typeOfRecordAside(TBattleListID id)
+{
+    if (id == TSidebarOptions::PrimaryBattleList)
+        return EWidgetType::BattleList;
+    if (id == TSidebarOptions::PartyBattleList)
+        return EWidgetType::PartyList;
+    return std::nullopt;
+}
+
 }
 
 TStorage::TBattleListControllerStorage(std::shared_ptr<TSidebarManager> sidebarManager,
@@ -71,10 +80,11 @@ void TStorage::handleGameAction(const std::shared_ptr<IGameAction>& action)
                 toggleBattleList(toggle.widgetType, toggle.sidebar);
         },
         [this](const TGameActionOpenSecondaryBattleListInSpecificSidebar& open) {
-            if (open.battleListId != TSidebarOptions::PrimaryBattleList)
+            const auto type = typeOfRecordAside(open.battleListId);
+            if (!type)
                 openBattleList(open.sidebar, open.battleListId, std::nullopt);
-            else if (!findList(EWidgetType::BattleList))
-                openBattleList(open.sidebar, AnyNumber, EWidgetType::BattleList);
+            else if (!findList(*type))
+                openBattleList(open.sidebar, AnyNumber, type);
         },
         [this](const TGameActionMakeBattleListPrimary& choice) { makeBattleListPrimary(choice.battleListId); });
 }

@@ -103,8 +103,7 @@ void TChatController::connectParts()
             [this](const QString& name) { moderateWaitingChannel(ExcludePlayerFromChatChannel, name); });
     connect(chatModeManager.get(), &TChatModeManager::chatModeChanged, this, &T::chatModeChanged);
     connect(&memory, &TChatMemory::publishGameAction, this, &T::publishGameAction);
-    connect(&memory, &TChatMemory::characterTrackingOpened, this,
-            [this] { showInSecondaryView(makeCharacterTrackingChannelIdentifier()); });
+    connect(&memory, &TChatMemory::openedBeside, this, &T::showInSecondaryView);
     connect(&messageIgnoredTimer, &QTimer::timeout, this, &T::flashesChanged);
     connect(&exivaSuppressedTimer, &QTimer::timeout, this, &T::flashesChanged);
 }

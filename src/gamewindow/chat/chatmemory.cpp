@@ -15,6 +15,17 @@ namespace velmo::gamewindow {
 using namespace chat;
 using namespace std::chrono_literals;
 
+namespace {
+
+/// Conversations and the channels of groups may have ended by the next login.
+bool comesBack(const TChatChannelIdentifierBase& identifier)
+{
+    return identifier.isDefaultChannel() || identifier.identifierType() == EChatChannelIdentifierType::Loot ||
+           channelIdOf(identifier).value_or(LastPublicChannelId + 1) <= LastPublicChannelId;
+}
+
+}
+
 TChatMemory::TChatMemory(std::shared_ptr<config::TClientOptions> options,
                          std::shared_ptr<TChatModeManager> chatModeManager, TChatChannelTabController& tabs)
     : clientOptions(std::move(options)), chatModeManager(std::move(chatModeManager)), tabs(tabs)
@@ -25,7 +36,8 @@ TChatMemory::TChatMemory(std::shared_ptr<config::TClientOptions> options,
     characterTrackingTimer.setSingleShot(true);
     characterTrackingTimer.setInterval(1s);
     connect(&newTabTimer, &QTimer::timeout, this, [this] { this->tabs.setMakeNewTabsCurrent(true); });
-    connect(&characterTrackingTimer, &QTimer::timeout, this, &TChatMemory::characterTrackingOpened);
+    connect(&characterTrackingTimer, &QTimer::timeout, this,
+            [this] { emit openedBeside(makeCharacterTrackingChannelIdentifier()); });
     connect(clientOptions.get(), &config::TClientOptions::chatOptionsChanged, this, [this] {
         loadChatMode();
         if (hasJoined && clientOptions->chatOptions() != saved)
@@ -49,6 +61,7 @@ void TChatMemory::detachSession()
     save();
     hasJoined = false;
     unopenedChannels.clear();
+    awaitedBeside.clear();
     sessionConnections.disconnectAll();
     newTabTimer.stop();
     characterTrackingTimer.stop();
@@ -64,6 +77,9 @@ void TChatMemory::joinChannels()
     const QScopedValueRollback asking(isAskingNow, true);
 
     const config::TChatOptions options = clientOptions->chatOptions();
+    awaitedBeside = options.channelBeside;
+    for (const auto& identifier : channels->channelIdentifiers())
+        showBesideIfAwaited(identifier);
     unopenedChannels = options.channelsToReopen;
     // Options that are loaded during the game may name some that are open.
     std::erase_if(unopenedChannels, [this](quint16 id) { return channels->findOpenChannelById(id) != nullptr; });
@@ -104,6 +120,11 @@ void TChatMemory::save()
         if (const auto id = channelIdOf(*tabs.identifierAt(row)); id && *id <= LastPublicChannelId)
             options.channelsToReopen.push_back(*id);
     }
+    const auto beside = channelBeside();
+    if (!beside)
+        options.channelBeside = awaitedBeside;
+    else if (comesBack(*beside))
+        options.channelBeside = beside->displayName();
     options.channelsToReopen.insert(options.channelsToReopen.end(), unopenedChannels.begin(), unopenedChannels.end());
     saved = options;
     clientOptions->setChatOptions(options);
@@ -121,6 +142,26 @@ void TChatMemory::onChannelOpened(const TChatChannelIdentifierPointer& opened)
     if (awaits(opened))
         unopenedChannels.erase(unopenedChannels.begin(),
                                std::ranges::find(unopenedChannels, *channelIdOf(*opened)) + 1);
+    showBesideIfAwaited(opened);
+}
+
+void TChatMemory::showBesideIfAwaited(const TChatChannelIdentifierPointer& opened)
+{
+    if (awaitedBeside.isEmpty() || !comesBack(*opened) || opened->displayName() != awaitedBeside)
+        return;
+    awaitedBeside.clear();
+    // On a slow line, the player may have put another one there.
+    if (!channelBeside())
+        emit openedBeside(opened);
+}
+
+TChatChannelIdentifierPointer TChatMemory::channelBeside() const
+{
+    for (const auto& identifier : channels->channelIdentifiers()) {
+        if (channels->findChannel(identifier)->isShownInSecondaryView())
+            return identifier;
+    }
+    return nullptr;
 }
 
 }

@@ -24,8 +24,8 @@ namespace velmo::gamewindow {
 
 class TChatChannelTabController;
 
-/// Keeps the chat from one login to the next, in the client options: whether it is on, and which channels are open.
-/// Those are joined again without taking the player away from his tab.
+/// Keeps the chat from one login to the next, in the client options: whether it is on, which channels are open, and
+/// which of them stands beside the others. They are joined again without taking the player away from his tab.
 class TChatMemory : public QObject {
     Q_OBJECT
 
@@ -48,13 +48,16 @@ public:
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
-    /// In a tournament, when the player wants to follow his character from the start.
-    void characterTrackingOpened();
+    /// The channel is open and belongs into the second pane.
+    void openedBeside(const velmo::chat::TChatChannelIdentifierPointer& identifier);
 
 private:
     void loadChatMode();
     void joinChannel(const chat::TChatChannelIdentifierPointer& identifier);
     void onChannelOpened(const chat::TChatChannelIdentifierPointer& opened);
+    void showBesideIfAwaited(const chat::TChatChannelIdentifierPointer& opened);
+    /// Null while there is no second pane.
+    chat::TChatChannelIdentifierPointer channelBeside() const;
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<chat::TChatModeManager> chatModeManager;
@@ -69,6 +72,8 @@ private:
     bool isAskingNow = false;
     /// Those that the last session left open and that the server has yet to open.
     std::vector<quint16> unopenedChannels;
+    /// The name of the channel that the last session left in the second pane, until it is open.
+    QString awaitedBeside;
 
     /// While it runs, new tabs stay behind.
     QTimer newTabTimer;

@@ -80,13 +80,21 @@ Item {
                 /// Without the map's frame. 0 until the player has chosen one: it then follows the window.
                 property int desiredMapWindowHeight
                 readonly property int frameHeight: 2 * VelmoStyle.mapWindowFrame
+                /// That of a map as wide as the pane.
+                readonly property int widestMapHeight: mapWindowPane.roomForMap * 11 / 15
                 readonly property int largestMapHeight: parent.height - frameHeight - splitHandle.height
                     - cooldownAndActionBars.height - VelmoStyle.chatMinimumHeight
-                /// Eleven fields of a size that divides by eight, above a chat of several lines.
-                readonly property int fittingMapHeight:
-                    88 * Math.floor(Math.min(middle.height - 272, mapWindowPane.roomForMap * 11 / 15) / 88)
-                readonly property int mapHeight: inWholeFields(Math.max(VelmoStyle.mapWindowUnscaledHeight / 2,
+                /// Above a chat of several lines.
+                readonly property int comfortableMapHeight: Math.min(middle.height - 272, widestMapHeight)
+                /// Eleven fields of a size that divides by eight. A small map needs every pixel.
+                readonly property int fittingMapHeight: comfortableMapHeight < VelmoStyle.mapWindowUnscaledHeight
+                    ? comfortableMapHeight : comfortableMapHeight - comfortableMapHeight % 88
+                readonly property int smallestMapHeight: VelmoStyle.mapWindowUnscaledHeight / 2
+                /// It would have this one with fewer sidebars.
+                readonly property int wantedMapHeight: inWholeFields(Math.max(smallestMapHeight,
                     Math.min(desiredMapWindowHeight || fittingMapHeight, largestMapHeight)))
+                readonly property int mapHeight:
+                    inWholeFields(Math.max(smallestMapHeight, Math.min(wantedMapHeight, widestMapHeight)))
                 /// Chosen for a map that is to stay as large as the window allows.
                 readonly property int alwaysLargest: 100000
 
@@ -163,8 +171,8 @@ Item {
                 onDropped: {
                     mapWindowPane.showsScaleFactor = false;
                     const pane = gamewindowUpperPane;
-                    const isLargest = pane.mapHeight === pane.inWholeFields(pane.largestMapHeight);
-                    frame.controller.mapWindowHeightChanged(isLargest ? pane.alwaysLargest : pane.mapHeight);
+                    const isLargest = pane.wantedMapHeight === pane.inWholeFields(pane.largestMapHeight);
+                    frame.controller.mapWindowHeightChanged(isLargest ? pane.alwaysLargest : pane.wantedMapHeight);
                 }
             }
 

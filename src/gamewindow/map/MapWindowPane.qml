@@ -21,7 +21,8 @@ Item {
         ? Math.floor(largestScaleFactor) : largestScaleFactor
     readonly property alias statusLine: texts.statusLine
     readonly property point mapCorner: Qt.point(mapWindow.x, mapWindow.y)
-    readonly property int unusedWidth: Math.max(0, roomForMap - mapWindow.width)
+    /// What further sidebars may take: the map gives way to them down to half its natural size.
+    readonly property int unusedWidth: Math.max(0, width - VelmoStyle.mapWindowUnscaledWidth / 2)
 
     VelmoFrame {
         anchors.fill: mapWindow

@@ -31,7 +31,7 @@ QString askWithSystemDialog(T::EFileQuestion question, const QString& proposal)
     case T::SaveBackup:
         return QFileDialog::getSaveFileName(nullptr, qtTrId("options_backup_save"), proposal, backups);
     case T::LoadBackup:
-        return QFileDialog::getOpenFileName(nullptr, qtTrId("options_backup_load"), QDir::homePath(), backups);
+        return QFileDialog::getOpenFileName(nullptr, qtTrId("options_backup_load"), proposal, backups);
     case T::ImportMapFolder:
         return QFileDialog::getExistingDirectory(nullptr, qtTrId("options_import_folder"), QDir::homePath());
     case T::ImportMapFile:
@@ -97,9 +97,11 @@ void TBackupPage::askForFileAndWait(EFileQuestion question, const std::function<
     setBusy(true);
     isLeft = false;
     const auto ask = [this, question, task] {
-        QString path = askForFile(question, QDir::home().filePath("Velmo.zip"));
+        QString path = askForFile(question, lastBackup);
         if (question == SaveBackup)
             path = withBackupSuffix(path);
+        if (!path.isEmpty() && (question == SaveBackup || question == LoadBackup))
+            lastBackup = path;
         if (!path.isEmpty())
             waitFor([&] { task(path); });
         setBusy(isPacking);

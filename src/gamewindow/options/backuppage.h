@@ -3,6 +3,7 @@
 #include "gamewindow/messagedialogcontroller.h"
 
 #include <functional>
+#include <QDir>
 #include <QThreadPool>
 
 namespace velmo::config {
@@ -86,6 +87,8 @@ private:
     TMessageDialogController messageDialog;
     bool isBusy = false;
     bool isPacking = false;
+    /// Where the player has last saved or loaded one, and what the next dialog proposes.
+    QString lastBackup = QDir::home().filePath("Velmo.zip");
     /// The options have closed since the last click.
     bool isLeft = false;
     /// Goes first, and waits until the file is whole: the client may end meanwhile.

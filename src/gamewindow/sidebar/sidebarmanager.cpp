@@ -99,12 +99,16 @@ std::vector<TSidebarID> TSidebarManager::sidebarIds() const
 
 void TSidebarManager::openAdditionalSidebar(const QString& position)
 {
-    setNumberOfSidebars(sideOf(position), numberOfSidebars(sideOf(position)) + 1);
+    const ESidebarSide side = sideOf(position);
+    setNumberOfSidebars(side, numberOfSidebars(side) + 1);
+    emit sidebarAdded(innermostId(side));
 }
 
 void TSidebarManager::closeSidebarClosestToGamewindow(const QString& position)
 {
-    setNumberOfSidebars(sideOf(position), numberOfSidebars(sideOf(position)) - 1);
+    const ESidebarSide side = sideOf(position);
+    emit removingSidebar(innermostId(side));
+    setNumberOfSidebars(side, numberOfSidebars(side) - 1);
 }
 
 void TSidebarManager::onUnusedWidthChanged(int width)

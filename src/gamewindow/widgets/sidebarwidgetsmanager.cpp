@@ -40,6 +40,11 @@ TSidebarWidgetsManager::TSidebarWidgetsManager(TWidgetServices widgetServices, T
             &TSidebarWidgetsManager::saveCurrentOpenWidgets);
     connect(services.sidebarManager.get(), &TSidebarManager::numberOfSidebarsChanged, this,
             &TSidebarWidgetsManager::onNumberOfSidebarsChanged);
+    connect(services.sidebarManager.get(), &TSidebarManager::removingSidebar, this,
+            &TSidebarWidgetsManager::onRemovingSidebar);
+    // Queued, so that the widgets of a sidebar that has just been removed are closed.
+    connect(services.sidebarManager.get(), &TSidebarManager::sidebarAdded, this,
+            &TSidebarWidgetsManager::onSidebarAdded, Qt::QueuedConnection);
     // Queued, so that the window has its new shape.
     connect(services.gameWindowItem, &QQuickItem::widthChanged, this, &TSidebarWidgetsManager::onWindowWidthChanged,
             Qt::QueuedConnection);
@@ -101,6 +106,7 @@ void TSidebarWidgetsManager::setGameSession(std::shared_ptr<game::IGameSession> 
     services.sidebarManager->setNumberOfSidebars(ESidebarSide::Right, 1);
     services.sidebarManager->setNumberOfSidebars(ESidebarSide::Left, 0);
     tooWideLayout.reset();
+    removedSidebars.forget();
 
     configuration = gameSession ? gameSession->getCharacterConfigurationManager() : nullptr;
     if (!configuration)
@@ -215,7 +221,7 @@ void TSidebarWidgetsManager::closePremiumWidgets()
     }
 }
 
-TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::collectOpenWidgets() const
+std::vector<config::TSidebarWidgetEntry> TSidebarWidgetsManager::widgetsIn(TSidebarID sidebar) const
 {
     std::vector<TSidebarWidgetGroup::TOpenWidget> open;
     for (const auto& [type, widget] : toggledWidgets) {
@@ -224,16 +230,20 @@ TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::collectOpenWidgets() con
     }
     for (const auto& group : groups)
         std::ranges::copy(group->openWidgets(), std::back_inserter(open));
+    std::erase_if(open, [sidebar](const auto& entry) { return entry.widget->parentSidebarId() != sidebar; });
     std::ranges::sort(open, {}, [](const auto& entry) { return entry.widget->identifier(); });
 
+    std::vector<config::TSidebarWidgetEntry> entries;
+    for (const auto& [type, instance, widget] : open)
+        entries.push_back({type, instance});
+    return entries;
+}
+
+TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::collectOpenWidgets() const
+{
     TLayout layout{{}, quint8(services.sidebarManager->numberOfSidebars(ESidebarSide::Left))};
-    for (const TSidebarID sidebar : services.sidebarManager->sidebarIds()) {
-        auto& entries = layout.openWidgetsOrderPerSidebar.emplace_back();
-        for (const auto& [type, instance, widget] : open) {
-            if (widget->parentSidebarId() == sidebar)
-                entries.push_back({type, instance});
-        }
-    }
+    for (const TSidebarID sidebar : services.sidebarManager->sidebarIds())
+        layout.openWidgetsOrderPerSidebar.push_back(widgetsIn(sidebar));
     return layout;
 }
 
@@ -334,6 +344,24 @@ void TSidebarWidgetsManager::onNumberOfSidebarsChanged()
 {
     if (!restoringConfiguration)
         tooWideLayout.reset();
+}
+
+void TSidebarWidgetsManager::onRemovingSidebar(TSidebarID sidebar)
+{
+    if (configuration)
+        removedSidebars.keep(sidebar, widgetsIn(sidebar), *gameSession->getSidebarOptions());
+}
+
+void TSidebarWidgetsManager::onSidebarAdded(TSidebarID sidebar)
+{
+    if (!configuration)
+        return;
+    for (const config::TSidebarWidgetEntry& entry :
+         removedSidebars.takeBack(sidebar, *gameSession->getSidebarOptions())) {
+        // The player may have opened it again elsewhere.
+        if (!findWidget(entry.widgetType))
+            emit publishGameAction(makeRestoreAction(sidebar, entry));
+    }
 }
 
 }

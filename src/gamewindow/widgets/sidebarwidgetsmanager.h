@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/sidebaroptionrecords.h"
+#include "gamewindow/widgets/removedsidebars.h"
 #include "gamewindow/widgets/widgetcatalog.h"
 
 #include <map>
@@ -70,6 +71,8 @@ private:
     void closeToggledWidgets();
     void closePremiumWidgets();
     bool isForOtherWorlds(const TToggledWidgetKind& kind) const;
+    /// From top to bottom.
+    std::vector<config::TSidebarWidgetEntry> widgetsIn(TSidebarID sidebar) const;
     TLayout collectOpenWidgets() const;
     /// What is open, and the sidebars that the window is too narrow for.
     TLayout currentLayout() const;
@@ -79,6 +82,8 @@ private:
     bool hasRoomFor(int sidebarCount) const;
     void onWindowWidthChanged();
     void onNumberOfSidebarsChanged();
+    void onRemovingSidebar(TSidebarID sidebar);
+    void onSidebarAdded(TSidebarID sidebar);
 
     const TWidgetServices services;
     std::shared_ptr<game::IGameSession> gameSession;
@@ -89,6 +94,7 @@ private:
     /// What was stored, while the window is too narrow for more than the first of its sidebars. It is given up when the
     /// player himself opens or closes a sidebar.
     std::optional<TLayout> tooWideLayout;
+    TRemovedSidebars removedSidebars;
 
     std::vector<std::unique_ptr<TWidgetSlot>> widgetSlots;
     std::map<EWidgetType, TToggledWidget> toggledWidgets;

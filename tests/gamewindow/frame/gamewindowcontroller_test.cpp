@@ -60,6 +60,13 @@ TEST_F(GameWindow, TheMapFollowsTheWindowUntilThePlayerDragsTheHandle)
     EXPECT_TRUE(waitFor(isLargest));
     view.resize(1920, 1200);
     EXPECT_TRUE(waitFor([&] { return map->height() > 900 && isLargest(); }));
+
+    // Between many sidebars, the chat gets what the map can't use.
+    view.resize(700, 1200);
+    EXPECT_TRUE(waitFor([&] { return map->height() == 484 + Frame; }));
+    dragHandleBy(100);
+    view.resize(1920, 1200);
+    EXPECT_TRUE(waitFor([&] { return map->height() == 583 + Frame; })) << "where the handle was dropped";
 }
 
 TEST_F(GameWindow, ATournamentChangesTheLogoFromTheServerSaveOn)
