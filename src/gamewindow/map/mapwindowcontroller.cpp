@@ -168,6 +168,9 @@ void TMapWindowController::onMapWindowClicked(int x, int y, int mouseButton, int
     if (isForFixture(action))
         dropSecondClick();
     emit publishGameAction(action);
+    // In place of the words that no path leads there.
+    if (action->getType() == PlayerMovementIntent && isUsableObstacle({x, y}))
+        emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("use_instead_of_walking")));
 }
 
 std::shared_ptr<IGameAction> TMapWindowController::questionAt(QPoint point, int mouseButton,
@@ -180,6 +183,14 @@ std::shared_ptr<IGameAction> TMapWindowController::questionAt(QPoint point, int 
     return player ? makeGameAction<TGameActionSendChatMessageToNpc>(word, player->getName(),
                                                                     session->getPlayerData()->level())
                   : nullptr;
+}
+
+bool TMapWindowController::isUsableObstacle(QPoint point) const
+{
+    const auto picked = session->getWorldMapPicker()->pick(toWorldPixel(point));
+    return picked && picked->coordinate == picked->centerFloorCoordinate &&
+           picked->walkability == worldmap::EWalkability::Blocked && picked->useObject &&
+           picked->useObject.instance->getAppearanceType().usable;
 }
 
 bool TMapWindowController::isForFixture(const std::shared_ptr<IGameAction>& action) const

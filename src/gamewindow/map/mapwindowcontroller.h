@@ -84,6 +84,8 @@ private:
     std::shared_ptr<input::IGameAction> questionAt(QPoint point, int mouseButton, int keyboardModifiers) const;
     /// For a door, a lever, a ladder or whatever else of the world the lens help explains.
     bool isForFixture(const std::shared_ptr<input::IGameAction>& action) const;
+    /// Nobody can walk there, but the player may mean a sign or a well.
+    bool isUsableObstacle(QPoint point) const;
 
     /// Empty while the mouse is elsewhere or a dialog is open.
     std::optional<QPoint> hoveredPoint() const;
