@@ -196,6 +196,16 @@ bool isKeptOut(const TWorld& world, const TCreature& monster, const TPosition& f
     return isInVillage(world, field) && !isInVillage(world, monster.home);
 }
 
+bool likesToStepOn(TWorld& world, const TCreature& creature, const TPosition& position)
+{
+    const TField& field = world.fields[position];
+    if (creature.kind == ECreatureKind::Person)
+        return !field.isWater();
+    return creature.kind == ECreatureKind::Player || std::ranges::none_of(field.objects, [](const auto& object) {
+               return object->type->thing->has("corpse") && !object->content.empty();
+           });
+}
+
 bool isFree(TWorld& world, const TPosition& position)
 {
     const TField& field = world.fields[position];
@@ -219,10 +229,17 @@ void teleport(TWorld& world, TCreature& creature, const TPosition& field)
 
 bool walkTowards(TWorld& world, TCreature& creature, const TPosition& goal)
 {
-    const auto way = findWay(
-        creature.position, StraightSteps,
-        [&](const TPosition& next) { return isFree(world, next) && mayEnter(world, creature, next); },
-        [&](const TPosition& next) { return next.isNear(goal); });
+    const auto findWayOver = [&](const auto& isOpen) {
+        return findWay(
+            creature.position, StraightSteps,
+            [&](const TPosition& next) {
+                return isFree(world, next) && mayEnter(world, creature, next) && isOpen(next);
+            },
+            [&](const TPosition& next) { return next.isNear(goal); });
+    };
+    auto way = findWayOver([&](const TPosition& next) { return likesToStepOn(world, creature, next); });
+    if (!way)
+        way = findWayOver([](const TPosition&) { return true; });
     creature.path = way.value_or(std::deque<QPoint>());
     return way.has_value();
 }
