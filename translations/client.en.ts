@@ -3157,7 +3157,7 @@ Server time: %2</translation></message>
 <message id="tutorial_yes"><source></source><translation>Four gold for a loaf is fair. Click the yes. Later a trader opens a window: choose a ware there, then "Ok".</translation></message>
 <message id="tutorialhintdialog_caption_alternative_controls"><source></source><translation>Another Way to Play</translation></message>
 <message id="tutorialhintdialog_caption_vocation_change"><source></source><translation>Your Vocation</translation></message>
-<message id="tutorialhintdialog_caption_welcome_to_zadoziva"><source></source><translation>Welcome</translation></message>
+<message id="tutorialhintdialog_caption_welcome_to_zadoziva"><source></source><translation>Your First Steps</translation></message>
 <message id="type_to_search_placeholder"><source></source><translation>Type to search</translation></message>
 <message id="unignoring_player_log_message"><source></source><translation>You hear %1 again.</translation></message>
 <message id="unjustified_caption"><source></source><translation>Unjustified Points</translation></message>
