@@ -3158,7 +3158,7 @@ Server time: %2</translation></message>
 <message id="tutorial_yes"><source></source><translation>Four gold for a loaf is fair. Click the yes. Later a trader opens a window: choose a ware there, then "Ok".</translation></message>
 <message id="tutorialhintdialog_caption_alternative_controls"><source></source><translation>Another Way to Play</translation></message>
 <message id="tutorialhintdialog_caption_vocation_change"><source></source><translation>Your Vocation</translation></message>
-<message id="tutorialhintdialog_caption_welcome_to_zadoziva"><source></source><translation>Welcome to Zadoziva</translation></message>
+<message id="tutorialhintdialog_caption_welcome_to_zadoziva"><source></source><translation>Your First Steps</translation></message>
 <message id="type_to_search_placeholder"><source></source><translation>Type to search</translation></message>
 <message id="unignoring_player_log_message"><source></source><translation>You hear %1 again.</translation></message>
 <message id="unjustified_caption"><source></source><translation>Unjustified Points</translation></message>
@@ -3177,6 +3177,7 @@ Server time: %2</translation></message>
 <message id="unjustified_week"><source></source><translation>Week</translation></message>
 <message id="unjustified_week_tooltip"><source></source><translation>Your unjustified kills of the last week, and how many more lead to the next skull</translation></message>
 <message id="updating"><source></source><translation>Asking ...</translation></message>
+<message id="use_instead_of_walking"><source></source><translation>Right-click it to use it.</translation></message>
 <message id="using_unofficial_software_to_play_bot_example"><source></source><translation>For example: a character repeats the same moves for hours and reacts to nothing around it.</translation></message>
 <message id="using_unofficial_software_to_play_reason_caption"><source></source><translation>Playing with unofficial software</translation></message>
 <message id="using_unofficial_software_to_play_statement_example"><source></source><translation>For example: a player admits that a program plays for them.</translation></message>

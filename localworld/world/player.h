@@ -103,6 +103,8 @@ struct TClientState {
     std::weak_ptr<TObject> errandReceiver;
     /// To whom his way leads, however the other strolls about meanwhile.
     const TCreature* sought = nullptr;
+    /// His path may be the beginning of a longer way, which he asks for at its end.
+    bool mayLeadOn = false;
     /// To whom he attacks or follows.
     bool knowsThatNoWayLeads = false;
     int stepCount = 0;

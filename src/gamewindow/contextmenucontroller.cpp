@@ -225,8 +225,10 @@ void TContextMenuController::setGameActionEntries(const TGameActionList& actions
     showAtCursor();
 }
 
-/// By the options, some other click than a left one with a key may loot. Empty if none does.
-static QString nameLootClick(EInputContext context, const TMouseInputToGameActionMapper& mouseMapper)
+/// By the options, some other click than a left one with a key may loot. Empty if none does, or if it would do
+/// something else here.
+static QString nameLootClick(const TGameActionList& actions, EInputContext context,
+                             const TMouseInputToGameActionMapper& mouseMapper)
 {
     constexpr struct {
         Qt::MouseButton button;
@@ -238,8 +240,8 @@ static QString nameLootClick(EInputContext context, const TMouseInputToGameActio
         {Qt::LeftButton, Qt::NoModifier, QT_TRID_NOOP("options_loot_left")},
     };
     for (const auto& click : Clicks) {
-        const std::vector<int> types = mouseMapper.gameActionTypesFor(context, click.button, click.modifier);
-        if (std::ranges::find(types, int(EGameActionType::QuickLoot)) != types.end())
+        const auto action = mouseMapper.defaultGameActionFor(context, click.button, click.modifier, actions);
+        if (action && action->getType() == EGameActionType::QuickLoot)
             return qtTrId(click.text);
     }
     return {};
@@ -253,7 +255,7 @@ void TContextMenuController::setGameActionEntriesWithModifierHints(const TGameAc
         return mouseMapper.gameActionTypesFor(context, Qt::LeftButton, modifier);
     };
     setGameActionEntries(actions, typesWith(Qt::ShiftModifier), typesWith(Qt::ControlModifier),
-                         typesWith(Qt::AltModifier), nameLootClick(context, mouseMapper));
+                         typesWith(Qt::AltModifier), nameLootClick(actions, context, mouseMapper));
 }
 
 void TContextMenuController::showContextMenuForTextInputQmlItem(QObject* pTextInput)

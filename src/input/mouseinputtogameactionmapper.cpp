@@ -1,5 +1,6 @@
 #include "input/mouseinputtogameactionmapper.h"
 
+#include "input/gameactiontype.h"
 #include "input/mousecontrolschemes.h"
 
 namespace velmo::input {
@@ -55,11 +56,13 @@ TMouseInputToGameActionMapper::defaultGameActionFor(EInputContext context, Qt::M
                                                     Qt::KeyboardModifiers modifiers,
                                                     const TGameActionList& availableActions) const
 {
-    for (const int type : gameActionTypesFor(context, button, modifiers)) {
-        if (auto action = findGameActionOfType(availableActions, type))
-            return action;
-    }
-    return nullptr;
+    const TGameActionList fitting =
+        collectGameActionsByTypes(availableActions, gameActionTypesFor(context, button, modifiers));
+    if (fitting.empty())
+        return nullptr;
+    // Who is attacked already may stand on a corpse, and then it is the corpse that the player means.
+    const auto loot = findGameActionOfType(fitting, EGameActionType::QuickLoot);
+    return loot && fitting.front()->getType() == EGameActionType::StopAttacking ? loot : fitting.front();
 }
 
 }

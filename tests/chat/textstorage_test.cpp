@@ -66,7 +66,8 @@ TEST_F(TextStorage, AnNpcSpeaksPartAfterPartAndNeverInMarkup)
     texts.addNpcSpeechBubbleText("Hadrik", "Well?");
 
     pass(4280);
-    EXPECT_EQ(texts.npcSpeechBubbles().at(0).current.text, "&lt;b&gt;Ask for <font color=\"#20a0ff\">trade</font>");
+    EXPECT_EQ(texts.npcSpeechBubbles().at(0).current.text,
+              "&lt;b&gt;Ask for <a href=\"trade\" style=\"color:#20a0ff; text-decoration:none\">trade</a>");
     pass(1);
     EXPECT_EQ(texts.npcSpeechBubbles().at(0).current.text, "Well?");
 }

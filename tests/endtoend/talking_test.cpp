@@ -4,7 +4,7 @@
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "shared/sidebartypes.h"
-#include "world/world.h"
+#include "world/subjects/walking.h"
 
 #include <QQuickItem>
 #include <QTest>
@@ -67,6 +67,33 @@ TEST_F(Talking, WordsStandOverTheMapAndInTheChatAndChannelsComeBack)
     click("chatTab Bargains");
     say("Still here.");
     client->findText("Still here.", client->find("chatOutput"));
+}
+
+TEST_F(Talking, ABlueWordOverAVillagersHeadAsksHim)
+{
+    teleport(world(), aldric(), world().creature("Hadrik")->position);
+    say("hi");
+    const auto findWord = [this]() -> std::optional<QPoint> {
+        QQuickItem* const speech = client->findText("trade", client->find("speechBubbleOvelay"));
+        for (int y = 2; y < speech->height(); y += 4) {
+            for (int x = 2; x < speech->width(); x += 4) {
+                QString word;
+                QMetaObject::invokeMethod(speech, "linkAt", Q_RETURN_ARG(QString, word), Q_ARG(qreal, x),
+                                          Q_ARG(qreal, y));
+                if (word == "trade")
+                    return speech->mapToScene(QPointF(x + 4, y + 4)).toPoint();
+            }
+        }
+        return {};
+    };
+    std::optional<QPoint> word;
+    ASSERT_TRUE(waitFor([&] { return (word = findWord()).has_value(); }));
+    client->picture("speech-with-question");
+    const TPosition place = aldric().position;
+    client->click(*word);
+    EXPECT_TRUE(isHeard(ETextMode::ToPerson, "trade"));
+    client->findText("Battle Axe");
+    EXPECT_EQ(aldric().position, place) << "it means no walk";
 }
 
 TEST_F(Talking, TheNumberBehindANameSaysWhatItIs)

@@ -273,6 +273,10 @@ TEST_F(ContextMenu, NamesActionsAndTheirKeys)
         menu().setGameActionEntriesWithModifierHints(loot, EInputContext::GameMap, mapper);
         EXPECT_EQ(entries(), TNames({"Loot (" + lootClicks[lootScheme] + ")"}));
     }
+    mapper.applyLootScheme(0);
+    menu().setGameActionEntriesWithModifierHints({loot.front(), action(EGameActionType::AttackCreature)},
+                                                 EInputContext::GameMap, mapper);
+    EXPECT_EQ(entries(), TNames({"Loot", "Attack (Alt)"})) << "the right click attacks whoever stands on it";
 
     using TToggle = TGameActionToggleBlackWhitelistStatus;
     const struct {

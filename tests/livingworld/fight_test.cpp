@@ -60,6 +60,31 @@ TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
     EXPECT_FALSE(corpse->field.has_value());
 }
 
+TEST_F(LivingWorld, NoRatStepsOnLootUnlessNothingElseIsLeft)
+{
+    const TPosition place = meadow();
+    aldric.goTo(place);
+    TCreature& rat = spawn(world, "Giant Rat", place + QPoint(3, 0));
+    const auto layCorpse = [&](QPoint step) {
+        lay("dead animal", place + step)->put(TObject::make(world.scenery.type("gold coin")));
+    };
+    layCorpse({1, 0});
+    layCorpse({2, 0});
+    const auto approach = [&] {
+        ASSERT_TRUE(walkTowards(world, rat, place));
+        walkOn(world, rat);
+        aldric.wait(8000);
+        EXPECT_TRUE(rat.position.isNear(place));
+    };
+    approach();
+    EXPECT_TRUE(likesToStepOn(world, rat, rat.position));
+
+    teleport(world, rat, place + QPoint(3, 0));
+    for (const QPoint step : Steps)
+        layCorpse(step);
+    approach();
+}
+
 TEST_F(LivingWorld, WhoeverChasesIsToldOnceThatNoWayLeadsThere)
 {
     aldric.goTo(meadow());

@@ -130,6 +130,28 @@ TEST_F(LivingWorld, AWayToAMeekAnimalEndsBesideIt)
     EXPECT_TRUE(aldric.player.position.isNear(sheep.position)) << "although it has strolled on";
 }
 
+TEST_F(LivingWorld, WhoWalksPastSomebodyIsNotGreeted)
+{
+    const TPosition start = meadow() + QPoint(-3, -3);
+    aldric.goTo(start);
+    TCreature& sheep = spawn(world, "Sheep", start + QPoint(6, 4));
+    sheep.kind = ECreatureKind::Person;
+    aldric.forget();
+    aldric.send(path({East, East, East, East, East, East, South, South, South, South}));
+    aldric.wait(8000);
+    EXPECT_EQ(aldric.player.position - start, QPoint(6, 3)) << "the first ten steps of a longer way";
+    EXPECT_EQ(aldric.all<GameserverMessageSnapBack>().size(), 1u) << "then the client finds the rest of it";
+    EXPECT_TRUE(aldric.all<GameserverMessageStop>().empty());
+    EXPECT_EQ(aldric.player.client.listener, nullptr);
+
+    aldric.send(path({South, South}));
+    aldric.wait(3000);
+    EXPECT_EQ(aldric.player.position - start, QPoint(6, 5)) << "past her";
+
+    aldric.send<GameclientMessageGoNorth>();
+    EXPECT_EQ(aldric.player.client.listener, &sheep) << "and this is meant for her";
+}
+
 TEST_F(LivingWorld, NoWolfReachesTheMarket)
 {
     const TCreature& wolf = *world.creature("Wolf");

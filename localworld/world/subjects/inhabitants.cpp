@@ -23,12 +23,6 @@ void settle(TWorld& world, TCreature& creature, const QString& name, const TThin
     revive(world, creature);
 }
 
-/// Monsters may bathe. People keep their boots dry.
-bool likesToStepOn(TWorld& world, const TCreature& creature, const TPosition& field)
-{
-    return creature.kind == ECreatureKind::Monster || !world.fields[field].isWater();
-}
-
 void stroll(TWorld& world, TCreature& creature)
 {
     if (creature.target || !creature.path.empty() || world.now() < creature.nextStrollTime)

@@ -146,14 +146,23 @@ std::deque<QPoint> readPath(TByteReader& in)
     return path;
 }
 
+/// Clients ask for a long way piece by piece, of at most ten steps that stay near the player.
+bool mayLeadOn(const std::deque<QPoint>& path)
+{
+    const QPoint way = std::accumulate(path.begin(), path.end(), QPoint());
+    return path.size() >= 10 || std::abs(way.x()) >= 8 || std::abs(way.y()) >= 6;
+}
+
 void setOut(TRequest& request, const std::deque<QPoint>& path)
 {
     TPlayer& player = request.player;
     const TPosition end = std::accumulate(path.begin(), path.end(), player.position);
     player.path = path;
     player.client.errand.clear();
+    player.client.mayLeadOn = mayLeadOn(path);
     // A single step is a key's, and means only the field.
-    player.client.sought = path.size() > 1 ? whoIsMet(request.world.fields[end]) : nullptr;
+    const bool isSeeking = path.size() > 1 && !player.client.mayLeadOn;
+    player.client.sought = isSeeking ? whoIsMet(request.world.fields[end]) : nullptr;
     walkOn(request.world, player);
 }
 
@@ -196,6 +205,16 @@ bool isKeptOut(const TWorld& world, const TCreature& monster, const TPosition& f
     return isInVillage(world, field) && !isInVillage(world, monster.home);
 }
 
+bool likesToStepOn(TWorld& world, const TCreature& creature, const TPosition& position)
+{
+    const TField& field = world.fields[position];
+    if (creature.kind == ECreatureKind::Person)
+        return !field.isWater();
+    return creature.kind == ECreatureKind::Player || std::ranges::none_of(field.objects, [](const auto& object) {
+               return object->type->thing->has("corpse") && !object->content.empty();
+           });
+}
+
 bool isFree(TWorld& world, const TPosition& position)
 {
     const TField& field = world.fields[position];
@@ -219,10 +238,17 @@ void teleport(TWorld& world, TCreature& creature, const TPosition& field)
 
 bool walkTowards(TWorld& world, TCreature& creature, const TPosition& goal)
 {
-    const auto way = findWay(
-        creature.position, StraightSteps,
-        [&](const TPosition& next) { return isFree(world, next) && mayEnter(world, creature, next); },
-        [&](const TPosition& next) { return next.isNear(goal); });
+    const auto findWayOver = [&](const auto& isOpen) {
+        return findWay(
+            creature.position, StraightSteps,
+            [&](const TPosition& next) {
+                return isFree(world, next) && mayEnter(world, creature, next) && isOpen(next);
+            },
+            [&](const TPosition& next) { return next.isNear(goal); });
+    };
+    auto way = findWayOver([&](const TPosition& next) { return likesToStepOn(world, creature, next); });
+    if (!way)
+        way = findWayOver([](const TPosition&) { return true; });
     creature.path = way.value_or(std::deque<QPoint>());
     return way.has_value();
 }
@@ -259,8 +285,9 @@ void walkOn(TWorld& world, TCreature& creature)
     // Where the server itself leads him, nobody asks for a step that it could refuse, or for whoever stands there.
     const bool isAskedFor = player && player->client.errand.isEmpty();
     const TCreature* const other = whoIsMet(world.fields[creature.position + step]);
+    // Whoever only passes her asks for the rest of his way now, and whoever wants to talk to her for the last step.
     if (isAskedFor && other && creature.path.empty())
-        return meet(world, *player, *other);
+        return player->client.mayLeadOn ? refuseStep(creature, {}) : meet(world, *player, *other);
     if (!mayEnter(world, creature, creature.position + step))
         refuseStep(creature, whatBlocks(world, creature.position + step));
     else if (isAskedFor && world.refusedStep > 0 && ++player->client.stepCount % world.refusedStep == 0)

@@ -19,6 +19,8 @@ bool isKeptOut(const TWorld& world, const TCreature& monster, const TPosition& f
 bool isFree(TWorld& world, const TPosition& field);
 /// The nearest such field that can be reached without passing a wall.
 TPosition freeFieldNear(TWorld& world, const TPosition& field);
+/// People keep their boots dry, and no monster hides what a corpse still holds. Where no other way leads, they must.
+bool likesToStepOn(TWorld& world, const TCreature& creature, const TPosition& field);
 /// Puts a creature onto a free field there at once.
 void teleport(TWorld& world, TCreature& creature, const TPosition& field);
 /// Where stairs, ladders and holes lead; nothing for other objects.
