@@ -1707,6 +1707,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_own_buy_offers"><source></source><translation>My Buy Offers</translation></message>
 <message id="market_own_offers_tab"><source></source><translation>My Offers</translation></message>
 <message id="market_own_sell_offers"><source></source><translation>My Sell Offers</translation></message>
+<message id="market_packets_only"><source></source><translation>Only in steps of %1.</translation></message>
 <message id="market_piece_price"><source></source><translation>Piece Price</translation></message>
 <message id="market_piece_price_label"><source></source><translation>Piece price</translation></message>
 <message id="market_refresh"><source></source><translation>Refresh</translation></message>
