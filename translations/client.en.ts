@@ -1710,7 +1710,9 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_packets_only"><source></source><translation>Only in steps of %1.</translation></message>
 <message id="market_piece_price"><source></source><translation>Piece Price</translation></message>
 <message id="market_piece_price_label"><source></source><translation>Piece price</translation></message>
+<message id="market_purchases"><source></source><translation>My Purchases</translation></message>
 <message id="market_refresh"><source></source><translation>Refresh</translation></message>
+<message id="market_sales"><source></source><translation>My Sales</translation></message>
 <message id="market_sell"><source></source><translation>Sell</translation></message>
 <message id="market_sell_offers"><source></source><translation>Sell Offers</translation></message>
 <message id="market_sell_offers_nocount"><source></source><translation>Sell Offers:</translation></message>

@@ -241,13 +241,13 @@ VelmoDialog {
                             spacing: VelmoStyle.marginWide
 
                             MarketOwnOffers {
-                                caption: qsTrId("market_own_sell_offers")
+                                caption: qsTrId("market_sales")
                                 offers: market.historicSellOffersModel
                                 over: true
                             }
 
                             MarketOwnOffers {
-                                caption: qsTrId("market_own_buy_offers")
+                                caption: qsTrId("market_purchases")
                                 offers: market.historicBuyOffersModel
                                 over: true
                             }
