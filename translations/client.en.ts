@@ -1629,6 +1629,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="managelootcontainer_whitelist"><source></source><translation>Take only these</translation></message>
 <message id="map_window_scale_factor_label"><source></source><translation>Map size: %1%</translation></message>
 <message id="market_accept"><source></source><translation>Accept</translation></message>
+<message id="market_accept_gold_missing"><source></source><translation>You don't have enough gold.</translation></message>
 <message id="market_amount"><source></source><translation>Amount</translation></message>
 <message id="market_anonymous"><source></source><translation>Anonymous</translation></message>
 <message id="market_anonymous_offer"><source></source><translation>Anonymous</translation></message>
@@ -1682,6 +1683,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_create_goods_missing"><source></source><translation>You don't have enough to sell.</translation></message>
 <message id="market_create_price_missing"><source></source><translation>Enter a price for one piece.</translation></message>
 <message id="market_create_price_too_high"><source></source><translation>That price is too high.</translation></message>
+<message id="market_depot_empty"><source></source><translation>You have none in your depot.</translation></message>
 <message id="market_details"><source></source><translation>Details</translation></message>
 <message id="market_details_tab"><source></source><translation>Details</translation></message>
 <message id="market_dubious_price"><source></source><translation>Far from the average price.</translation></message>

@@ -163,6 +163,7 @@ VelmoDialog {
                                 offers: market.sellOffersModel
                                 packetSize: market.tradePacketSize
                                 onSelected: buyOffers.deselect()
+                                shortage: qsTrId("market_accept_gold_missing")
                                 onAccepted: controller.onMarketOfferAccept(
                                     offer.terminationTimestamp, offer.terminationTimestampUniqueIdentifier, amount)
                             }
@@ -178,6 +179,7 @@ VelmoDialog {
                                 sortOrder: Qt.DescendingOrder
                                 packetSize: market.tradePacketSize
                                 onSelected: sellOffers.deselect()
+                                shortage: controller.getMissingGoodsText(typeId)
                                 onAccepted: controller.onMarketOfferAccept(
                                     offer.terminationTimestamp, offer.terminationTimestampUniqueIdentifier, amount)
                             }

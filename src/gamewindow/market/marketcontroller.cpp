@@ -514,7 +514,7 @@ QString TMarketController::getOfferObstacle(const QString& OfferTypeString, int 
         return qtTrId("market_create_price_too_high");
     if (offerKindOf(OfferTypeString) == EMarketOfferKind::Buy)
         return qtTrId("market_create_gold_missing");
-    return storage && storage->getObjectCount(selectedTypeId) < packet ? qtTrId("market_create_goods_missing")
+    return storage && storage->getObjectCount(selectedTypeId) < packet ? getMissingGoodsText(selectedTypeId)
                                                                        : qtTrId("market_create_fee_missing");
 }
 
@@ -540,3 +540,10 @@ QString TMarketController::getTotalPriceOrProfitMultistring(const QString& Offer
 }
 
 }
+QString TMarketController::getMissingGoodsText(int AppearanceTypeID) const
+{
+    // Coins belong to the account; of all else, what the player carries doesn't count.
+    return packetSizeOf(quint16(AppearanceTypeID)) > 1 ? qtTrId("market_create_goods_missing")
+                                                       : qtTrId("market_depot_empty");
+}
+

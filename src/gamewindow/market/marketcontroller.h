@@ -70,6 +70,8 @@ public slots:
     QString getOfferObstacle(const QString& OfferTypeString, int PiecePrice) const;
     // Alternative texts.
     QString getPriceOrProfitMultistring(int Amount, int PiecePrice) const;
+    /// Why nothing of the type can be sold.
+    QString getMissingGoodsText(int AppearanceTypeID) const;
     QString getMarketFeeMultistring(int Amount, int PiecePrice) const;
     QString getTotalPriceOrProfitMultistring(const QString& OfferTypeString, int Amount, int PiecePrice) const;
 
