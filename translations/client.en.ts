@@ -1638,6 +1638,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_buy_offers_nocount"><source></source><translation>Buy Offers:</translation></message>
 <message id="market_buyer"><source></source><translation>Buyer</translation></message>
 <message id="market_cancel_offer"><source></source><translation>Cancel Offer</translation></message>
+<message id="market_cancel_question"><source></source><translation>The goods or the gold come back to you, but not the fee. Do you want to cancel this offer?</translation></message>
 <message id="market_caption"><source></source><translation>Market</translation></message>
 <message id="market_category_all"><source></source><translation>all categories</translation></message>
 <message id="market_category_all_weapons"><source></source><translation>All Weapons</translation></message>
@@ -1683,6 +1684,9 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_create_goods_missing"><source></source><translation>You don't have enough to sell.</translation></message>
 <message id="market_create_price_missing"><source></source><translation>Enter a price for one piece.</translation></message>
 <message id="market_create_price_too_high"><source></source><translation>That price is too high.</translation></message>
+<message id="market_create_question_cheap"><source></source><translation>Do you want to sell for %1 gold apiece? The average price is %2.</translation></message>
+<message id="market_create_question_dear"><source></source><translation>Do you want to pay %1 gold apiece? The average price is %2.</translation></message>
+<message id="market_create_question_fee"><source></source><translation>The fee of %1 gold takes all that you would get: %2. Do you want to create the offer?</translation></message>
 <message id="market_depot_empty"><source></source><translation>You have none in your depot.</translation></message>
 <message id="market_details"><source></source><translation>Details</translation></message>
 <message id="market_details_tab"><source></source><translation>Details</translation></message>
@@ -1690,6 +1694,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_ended_at"><source></source><translation>Ended At</translation></message>
 <message id="market_ends_at"><source></source><translation>Ends At</translation></message>
 <message id="market_fee"><source></source><translation>Fee</translation></message>
+<message id="market_fee_tooltip"><source></source><translation>Paid at once, and never paid back</translation></message>
 <message id="market_filter_level"><source></source><translation>Level</translation></message>
 <message id="market_filter_level_tooltip"><source></source><translation>Only what your level allows</translation></message>
 <message id="market_filter_one_hand"><source></source><translation>1-Hand</translation></message>
@@ -1749,7 +1754,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_store"><source></source><translation>Store</translation></message>
 <message id="market_total"><source></source><translation>Total</translation></message>
 <message id="market_total_price"><source></source><translation>Total Price</translation></message>
-<message id="market_you_get"><source></source><translation>You get</translation></message>
+<message id="market_you_get"><source></source><translation>You earn</translation></message>
 <message id="market_you_pay"><source></source><translation>You pay</translation></message>
 <message id="minimap_change_layer_tooltip"><source></source><translation>Show another floor</translation></message>
 <message id="minimap_cyclopedia_map_tooltip"><source></source><translation>Open the cyclopedia's map</translation></message>

@@ -19,6 +19,7 @@ VelmoDialog {
     property var ownBuyOffersModel: []
     property var ownSellOffersModel: []
     property int maximumOfferCreationAmount: 0
+    property bool isNewOfferDubious: false
     property int activeOfferCount: 0
     property bool canCreateNewOffer: true
     property int tradePacketSize: 1
@@ -162,8 +163,8 @@ VelmoDialog {
                                 typeId: market.selectedAppearanceTypeID
                                 offers: market.sellOffersModel
                                 packetSize: market.tradePacketSize
-                                onSelected: buyOffers.deselect()
                                 shortage: qsTrId("market_accept_gold_missing")
+                                onSelected: buyOffers.deselect()
                                 onAccepted: controller.onMarketOfferAccept(
                                     offer.terminationTimestamp, offer.terminationTimestampUniqueIdentifier, amount)
                             }
@@ -178,8 +179,8 @@ VelmoDialog {
                                 offers: market.buyOffersModel
                                 sortOrder: Qt.DescendingOrder
                                 packetSize: market.tradePacketSize
-                                onSelected: sellOffers.deselect()
                                 shortage: controller.getMissingGoodsText(typeId)
+                                onSelected: sellOffers.deselect()
                                 onAccepted: controller.onMarketOfferAccept(
                                     offer.terminationTimestamp, offer.terminationTimestampUniqueIdentifier, amount)
                             }
@@ -191,6 +192,7 @@ VelmoDialog {
                                 mayCreate: market.canCreateNewOffer
                                 largestAmount: market.maximumOfferCreationAmount
                                 packetSize: market.tradePacketSize
+                                isDubious: market.isNewOfferDubious
                                 onCreated: controller.onMarketOfferCreate(offerType, amount, piecePrice, anonymous)
                             }
                         }
