@@ -153,6 +153,17 @@ TEST_F(Market, SaysWhatATradeCostsWhatIsMissingAndWhatWasTraded)
         client->findText(qtTrId("market_depot_empty"), buyers);
     }
     client->picture("market-sold-out");
+
+    click("buys");
+    click("piecePrice");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("1000");
+    ASSERT_TRUE(waitUntilEnabled(create));
+    client->click(create);
+    client->findText("Do you want to pay 1,000 gold apiece?");
+    client->clickText("Yes");
+    EXPECT_TRUE(waitFor([&] { return client->session().getMarketStorage()->getActiveOfferCount() == 1; }));
+    EXPECT_EQ(client->find("piecePrice")->property("value"), 0) << "a second click creates no other one";
     click("historyTab");
     client->findText(qtTrId("market_status_sold"));
     client->findText(velmo::shared::formatNumberWithSeparators(price));
