@@ -20,7 +20,7 @@ ColumnLayout {
     property bool searchesLast: false
     /// As in VelmoSearchField.
     property alias escapeEmpties: searchField.escapeEmpties
-    /// 0 for none. It stays while a new filter keeps the type in the list.
+    /// 0 for none. It stays while a new filter keeps the type in the list, and when the last piece of it has gone.
     property int selectedTypeId: 0
 
     /// Where the Tab key enters.
@@ -38,7 +38,7 @@ ColumnLayout {
                           bool OnlyTwoHandWeapons, bool ShowLockerOnly)
     /// At each letter; filterSelected waits for the last one.
     signal nameEdited()
-    /// With 0 when the selected type has left the list.
+    /// With 0 when a new filter hides the selected type.
     signal itemSelected(int AppearanceId)
     /// By a double click or Return.
     signal itemChosen(int AppearanceId)
@@ -94,6 +94,8 @@ ColumnLayout {
             filterSelected(searchField.text, ...flags);
         list.subject = [categoryBox.currentIndex, searchField.text, ...flags].join();
         followSelectedType();
+        if (list.currentIndex < 0)
+            selectType(0);
     }
 
     function selectType(typeId) {
@@ -105,8 +107,6 @@ ColumnLayout {
 
     function followSelectedType() {
         list.currentIndex = itemModel ? itemModel.rowOfType(selectedTypeId) : -1;
-        if (list.currentIndex < 0)
-            selectType(0);
     }
 
     // Rows may display other types without becoming more or fewer.

@@ -1630,6 +1630,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="managelootcontainer_whitelist"><source></source><translation>Take only these</translation></message>
 <message id="map_window_scale_factor_label"><source></source><translation>Map size: %1%</translation></message>
 <message id="market_accept"><source></source><translation>Accept</translation></message>
+<message id="market_accept_gold_missing"><source></source><translation>You don't have enough gold.</translation></message>
 <message id="market_amount"><source></source><translation>Amount</translation></message>
 <message id="market_anonymous"><source></source><translation>Anonymous</translation></message>
 <message id="market_anonymous_offer"><source></source><translation>Anonymous</translation></message>
@@ -1638,6 +1639,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_buy_offers_nocount"><source></source><translation>Buy Offers:</translation></message>
 <message id="market_buyer"><source></source><translation>Buyer</translation></message>
 <message id="market_cancel_offer"><source></source><translation>Cancel Offer</translation></message>
+<message id="market_cancel_question"><source></source><translation>The goods or the gold come back to you, but not the fee. Do you want to cancel this offer?</translation></message>
 <message id="market_caption"><source></source><translation>Market</translation></message>
 <message id="market_category_all"><source></source><translation>all categories</translation></message>
 <message id="market_category_all_weapons"><source></source><translation>All Weapons</translation></message>
@@ -1683,12 +1685,17 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_create_goods_missing"><source></source><translation>You don't have enough to sell.</translation></message>
 <message id="market_create_price_missing"><source></source><translation>Enter a price for one piece.</translation></message>
 <message id="market_create_price_too_high"><source></source><translation>That price is too high.</translation></message>
+<message id="market_create_question_cheap"><source></source><translation>Do you want to sell for %1 gold apiece? The average price is %2.</translation></message>
+<message id="market_create_question_dear"><source></source><translation>Do you want to pay %1 gold apiece? The average price is %2.</translation></message>
+<message id="market_create_question_fee"><source></source><translation>The fee of %1 gold takes all that you would get: %2. Do you want to create the offer?</translation></message>
+<message id="market_depot_empty"><source></source><translation>You have none in your depot.</translation></message>
 <message id="market_details"><source></source><translation>Details</translation></message>
 <message id="market_details_tab"><source></source><translation>Details</translation></message>
 <message id="market_dubious_price"><source></source><translation>Far from the average price.</translation></message>
 <message id="market_ended_at"><source></source><translation>Ended At</translation></message>
 <message id="market_ends_at"><source></source><translation>Ends At</translation></message>
 <message id="market_fee"><source></source><translation>Fee</translation></message>
+<message id="market_fee_tooltip"><source></source><translation>Paid at once, and never paid back</translation></message>
 <message id="market_filter_level"><source></source><translation>Level</translation></message>
 <message id="market_filter_level_tooltip"><source></source><translation>Only what your level allows</translation></message>
 <message id="market_filter_one_hand"><source></source><translation>1-Hand</translation></message>
@@ -1708,9 +1715,12 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_own_buy_offers"><source></source><translation>My Buy Offers</translation></message>
 <message id="market_own_offers_tab"><source></source><translation>My Offers</translation></message>
 <message id="market_own_sell_offers"><source></source><translation>My Sell Offers</translation></message>
+<message id="market_packets_only"><source></source><translation>Only in steps of %1.</translation></message>
 <message id="market_piece_price"><source></source><translation>Piece Price</translation></message>
 <message id="market_piece_price_label"><source></source><translation>Piece price</translation></message>
+<message id="market_purchases"><source></source><translation>My Purchases</translation></message>
 <message id="market_refresh"><source></source><translation>Refresh</translation></message>
+<message id="market_sales"><source></source><translation>My Sales</translation></message>
 <message id="market_sell"><source></source><translation>Sell</translation></message>
 <message id="market_sell_offers"><source></source><translation>Sell Offers</translation></message>
 <message id="market_sell_offers_nocount"><source></source><translation>Sell Offers:</translation></message>
@@ -1745,7 +1755,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_store"><source></source><translation>Store</translation></message>
 <message id="market_total"><source></source><translation>Total</translation></message>
 <message id="market_total_price"><source></source><translation>Total Price</translation></message>
-<message id="market_you_get"><source></source><translation>You get</translation></message>
+<message id="market_you_get"><source></source><translation>You earn</translation></message>
 <message id="market_you_pay"><source></source><translation>You pay</translation></message>
 <message id="minimap_change_layer_tooltip"><source></source><translation>Show another floor</translation></message>
 <message id="minimap_cyclopedia_map_tooltip"><source></source><translation>Open the cyclopedia's map</translation></message>

@@ -9,6 +9,7 @@
 #include "input/gameactions.h"
 #include "input/gameactiontype.h"
 #include "market/marketstorage.h"
+#include "shared/numbers.h"
 #include "store/storestorage.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/depot.h"
@@ -102,7 +103,8 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     ASSERT_TRUE(waitUntilEnabled(cancel));
     client->picture("market-own");
     client->click(cancel);
-    client->click(cancel);
+    client->findText(qtTrId("market_cancel_question"));
+    client->clickText("Yes");
     ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before + 1; }));
     EXPECT_EQ(wealth(), afterPurchase - 50) << "the fee is lost";
     local.server().holdAnswers();
@@ -111,6 +113,61 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     local.server().releaseAnswers();
     client->findText("Battle Axe");
     client->picture("market-history");
+}
+
+TEST_F(Market, SaysWhatATradeCostsWhatIsMissingAndWhatWasTraded)
+{
+    const TObjectType& axe = world().scenery.type("battle axe");
+    takePieces(world(), depotOf(world(), aldric()).everythingInside(), axe, stored("battle axe"));
+    putInto(world(), depotOf(world(), aldric()), TObject::make(axe));
+    open("Battle Axe");
+    client->clickText(qtTrId("market_show_locker_only"));
+
+    const QQuickItem* const create = client->find("create");
+    click("piecePrice");
+    client->type("3");
+    ASSERT_TRUE(waitUntilEnabled(create));
+    client->findText(qtTrId("market_dubious_price"));
+    client->picture("market-create-cheap");
+    client->click(create);
+    client->findText("The average price is");
+    client->picture("market-create-question");
+    client->clickText("No");
+    EXPECT_EQ(client->find("piecePrice")->property("value"), 3) << "he may correct it";
+    EXPECT_EQ(stored("battle axe"), 1);
+
+    QQuickItem* const buyers = client->find("buyOffers");
+    const auto offers = [&] { return buyers->property("offers").toList(); };
+    ASSERT_TRUE(waitFor([&] { return !offers().isEmpty(); }));
+    chooseFirst(client->find("offers", buyers));
+    const int price = chosenPrice(buyers);
+    ASSERT_TRUE(waitUntilEnabled(client->find("accept", buyers)));
+    client->click(client->find("accept", buyers));
+    ASSERT_TRUE(waitFor([&] { return stored("battle axe") == 0; }));
+    ASSERT_TRUE(waitFor([&] { return client->session().getMarketStorage()->getObjectCount(quint16(axe.id)) == 0; }));
+    client->waitForFrames();
+    EXPECT_TRUE(client->shows("createOffer")) << "though the list has no axe any longer";
+    client->findText(qtTrId("market_depot_empty"));
+    if (!offers().isEmpty()) {
+        chooseFirst(client->find("offers", buyers));
+        client->findText(qtTrId("market_depot_empty"), buyers);
+    }
+    client->picture("market-sold-out");
+
+    click("buys");
+    click("piecePrice");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("1000");
+    ASSERT_TRUE(waitUntilEnabled(create));
+    client->click(create);
+    client->findText("Do you want to pay 1,000 gold apiece?");
+    client->clickText("Yes");
+    EXPECT_TRUE(waitFor([&] { return client->session().getMarketStorage()->getActiveOfferCount() == 1; }));
+    EXPECT_EQ(client->find("piecePrice")->property("value"), 0) << "a second click creates no other one";
+    click("historyTab");
+    client->findText(qtTrId("market_status_sold"));
+    client->findText(velmo::shared::formatNumberWithSeparators(price));
+    client->picture("market-history-sold");
 }
 
 TEST_F(Market, AnOfferStaysChosenWhateverOthersTrade)

@@ -354,12 +354,19 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
     client->picture("store-gift-question");
     client->clickText("No");
     EXPECT_EQ(client->find("recipient")->property("text"), "Tilda") << "he may have meant another amount";
+    click("amountField");
+    client->type("50");
+    client->findText("Only in steps of 20.");
+    client->picture("store-gift-steps");
+    EXPECT_FALSE(client->find("gift")->isEnabled());
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("60");
     click("gift");
-    client->findText("Give 20 coins to Tilda?");
+    client->findText("Give 60 coins to Tilda?");
     client->clickText("Yes");
-    client->findText("Tilda has 20 coins of yours.");
+    client->findText("Tilda has 60 coins of yours.");
     client->press(Qt::Key_Return);
-    EXPECT_EQ(coins(), before - 140 - 25 - 190 - 20);
+    EXPECT_EQ(coins(), before - 140 - 25 - 190 - 60);
 }
 
 TEST_F(Store, ShowsAnyTextAndPictureAndOffersBlessingsToTheDead)

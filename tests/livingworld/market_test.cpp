@@ -72,6 +72,9 @@ TEST_F(LivingWorld, TheMarketTellsEverybodyWhatBecomesOfTheOffersHeSees)
     EXPECT_EQ(brenna.player.bankBalance, gold + Pieces * Price);
     EXPECT_EQ(axes(), before);
     EXPECT_THAT(brenna.texts(), testing::HasSubstr("Market: you have sold "));
+    EXPECT_THAT(aldric.texts(), testing::HasSubstr("Market: you have bought "));
+    browse(aldric, OwnHistory);
+    EXPECT_EQ(aldric.last<GameserverMessageMarketBrowse>().first_offer_list_size(), 2);
 }
 
 TEST_F(LivingWorld, ByADepotTheMenuOfAThingOpensTheMarket)

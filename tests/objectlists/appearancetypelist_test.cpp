@@ -202,7 +202,10 @@ TEST_F(AppearanceTypeList, IsSearchedByKeyboardInTheSelectionForm)
     list.setTextFilter("r");
     EXPECT_TRUE(eventually([&] { return form.value("typeList", "currentIndex") == 2; })) << "the ring has moved";
     list.setTextFilter("sword");
-    EXPECT_TRUE(eventually([&] { return form.log().back() == "selected 0"; }));
+    EXPECT_TRUE(eventually([&] { return form.value("typeList", "currentIndex") == -1; }));
+    EXPECT_EQ(form.log().back(), "chosen 4") << "as when the last ring is sold";
+    QMetaObject::invokeMethod(form.root(), "search", Q_ARG(QVariant, "sword"));
+    EXPECT_EQ(form.log().back(), "selected 0");
 }
 
 TEST_F(AppearanceTypeList, TellsWhyItIsEmpty)

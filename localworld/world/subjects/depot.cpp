@@ -69,17 +69,19 @@ bool open(TRequest& request, TObject& object)
 void stow(TRequest& request, const TObjects& objects, int pieces = TObject::LargestPile)
 {
     reachLocker(request);
-    int stowed = 0;
+    std::map<int, int> stowed;
     for (const TObjectPointer& object : objects) {
         if (!object->type->isCumulative || object->type->name.endsWith(" coin"))
             continue;
         const TObjectPointer taken = request.world.take(*object, pieces);
         request.player.stash[taken->type->id] += taken->amount;
-        stowed += taken->amount;
+        stowed[taken->type->id] += taken->amount;
     }
-    refuseUnless(stowed > 0, "The stash only takes what lies in piles, and no coins.");
-    request.player.tell(ETextMode::Status,
-                        QString("Stowed away: %1.").arg(velmo::shared::formatNumberWithSeparators(stowed)));
+    refuseUnless(!stowed.empty(), "The stash only takes what lies in piles, and no coins.");
+    QStringList names;
+    for (const auto& [typeId, amount] : stowed)
+        names += request.world.scenery.findType(typeId)->counted(amount);
+    request.player.tell(ETextMode::Status, QString("Stowed away: %1.").arg(names.join(", ")));
 }
 
 void retrieve(TRequest& request)

@@ -322,6 +322,17 @@ private:
             send(player, OwnHistory, {offer});
     }
 
+    /// The offer's kind is what the player has done.
+    void tellTrade(TPlayer& player, const TOffer& part)
+    {
+        remember(player, part, EEnd::Accepted);
+        if (player.isInWorld)
+            player.tell(ETextMode::Event,
+                        QString("Market: you have %1 %2 for %3 gold.")
+                            .arg(part.kind == EKind::Sell ? "sold" : "bought", part.type->counted(part.amount),
+                                 velmo::shared::formatNumberWithSeparators(part.total())));
+    }
+
     void cancel(TRequest& request)
     {
         TPlayer& player = request.player;
@@ -360,12 +371,10 @@ private:
                 owner->bankBalance += part.total();
             else
                 store(*owner, *part.type, part.amount, CoinsBought, part.price);
-            remember(*owner, part, EEnd::Accepted);
-            if (owner->isInWorld)
-                owner->tell(ETextMode::Event, QString("Market: you have %1 %2 for %3 gold.")
-                                                  .arg(isBought ? "sold" : "bought", part.type->counted(part.amount),
-                                                       velmo::shared::formatNumberWithSeparators(part.total())));
+            tellTrade(*owner, part);
         }
+        part.kind = isBought ? EKind::Buy : EKind::Sell;
+        tellTrade(player, part);
 
         offer.amount -= part.amount;
         if (visitors.contains(offer.owner))

@@ -119,6 +119,9 @@ VelmoSidebarWidget {
                     objectName: "slot" + index
                     slotID: widget.firstIndex + index
                     slotText: model.look.count > 1 ? model.look.count : ""
+                    slotTooltip: containsMouse
+                                 ? AppearanceTypeHelper.getObjectAppearanceTypeNameForID(objectAppearanceInstanceTypeId)
+                                 : ""
                     acceptsDrop: widget.takesDrops
                     tutorialMarkerID: widget.markerIDs[index] || VelmoStyle.noTutorialMarker
                     lootContainerTooltipText: model.lootContainerTooltip

@@ -98,6 +98,9 @@ VelmoSidebarPanel {
                 y: 3 + Math.floor(index / 3) * panel.slotStep
                 slotID: modelData
                 slotText: info.text
+                slotTooltip: containsMouse
+                             ? AppearanceTypeHelper.getObjectAppearanceTypeNameForID(objectAppearanceInstanceTypeId)
+                             : ""
                 slotBackgroundImageSource: info.backgroundImage
                 showGoldenBorder: panel.status.adventurersBlessing
                 acceptsDrop: info.acceptsDrop

@@ -11,13 +11,16 @@ VelmoPanelWithCaption {
     /// What the player's goods or gold allow at this price.
     property int largestAmount: 0
     property int packetSize: 1
+    /// Its price is far from the average.
+    property bool isDubious: false
 
     readonly property string offerType: sells.checked ? "sell" : "buy"
     readonly property int packetedAmount: Math.floor(largestAmount / packetSize) * packetSize
     readonly property string obstacle: !mayCreate ? qsTrId("market_create_full")
                                      : price.isUnclear ? qsTrId("number_unclear")
                                      : price.value === 0 ? qsTrId("market_create_price_missing")
-                                     : packetedAmount > 0 ? "" : controller.getOfferObstacle(offerType, price.value)
+                                     : packetedAmount > 0 ? amount.obstacle
+                                     : controller.getOfferObstacle(offerType, price.value)
 
     signal created(string offerType, int amount, int piecePrice, bool anonymous)
 
@@ -25,13 +28,26 @@ VelmoPanelWithCaption {
         controller.onMarketOfferMaximumAmountRequest(offerType, price.value);
     }
 
+    function clearPrice() {
+        price.clear();
+        requestLimit();
+    }
+
     caption: qsTrId("market_create_caption")
     onOfferTypeChanged: requestLimit()
     // What was typed for one thing must not be offered for another.
     onTypeIdChanged: {
-        price.clear();
         amount.set(0);
-        requestLimit();
+        clearPrice();
+    }
+
+    // A second click must not create another one.
+    Connections {
+        target: controller
+
+        function onOfferCreated() {
+            form.clearPrice();
+        }
     }
 
     GridLayout {
@@ -114,7 +130,10 @@ VelmoPanelWithCaption {
                 text: qsTrId("market_fee")
             }
 
-            VelmoAmount { text: controller.getMarketFeeMultistring(amount.value, price.value) }
+            VelmoAmount {
+                tooltipText: qsTrId("market_fee_tooltip")
+                text: controller.getMarketFeeMultistring(amount.value, price.value)
+            }
 
             VelmoText {
                 Layout.leftMargin: VelmoStyle.marginWide
@@ -124,8 +143,22 @@ VelmoPanelWithCaption {
 
             VelmoAmount {
                 objectName: "balance"
-                Layout.fillWidth: true
+                Layout.fillWidth: !form.isDubious
                 text: controller.getTotalPriceOrProfitMultistring(form.offerType, amount.value, price.value)
+            }
+
+            Image {
+                visible: form.isDubious
+                source: "qrc:/images/icon-warning-small.png"
+                smooth: false
+            }
+
+            VelmoLine {
+                Layout.fillWidth: true
+                visible: form.isDubious
+                styleType: "Normal"
+                color: VelmoStyle.danger
+                text: qsTrId("market_dubious_price")
             }
         }
 
@@ -136,12 +169,7 @@ VelmoPanelWithCaption {
             minimumWidth: 110
             enabled: form.obstacle === "" && amount.value > 0 && amount.showsValue && price.showsValue
             text: qsTrId("market_create")
-            onClicked: {
-                form.created(form.offerType, amount.value, price.value, anonymous.checked);
-                // A second click must not create another one.
-                price.clear();
-                form.requestLimit();
-            }
+            onClicked: form.created(form.offerType, amount.value, price.value, anonymous.checked)
         }
     }
 }

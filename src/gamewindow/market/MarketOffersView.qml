@@ -15,10 +15,14 @@ ColumnLayout {
     property int sortOrder: Qt.AscendingOrder
     /// Coins are traded in packets of so many.
     property int packetSize: 1
+    /// Why the player can take nothing of an offer.
+    property string shortage
 
     readonly property QtObject chosen: table.chosen
     readonly property int mostPieces: chosen === null ? 0
                                     : Math.floor(chosen.maximumAcceptAmount / packetSize) * packetSize
+
+    readonly property string obstacle: chosen !== null && mostPieces === 0 ? shortage : amount.obstacle
 
     signal accepted(QtObject offer, int amount)
     signal selected()
@@ -118,12 +122,23 @@ ColumnLayout {
         MarketAmountInput {
             id: amount
 
+            Layout.fillWidth: false
             packetSize: view.packetSize
             largest: view.mostPieces
         }
 
+        VelmoLine {
+            Layout.leftMargin: VelmoStyle.marginWide
+            Layout.fillWidth: true
+            objectName: "obstacle"
+            visible: view.obstacle !== ""
+            styleType: "Hint"
+            text: view.obstacle
+        }
+
         VelmoText {
             Layout.leftMargin: VelmoStyle.marginWide
+            visible: view.obstacle === ""
             styleType: "Label"
             text: qsTrId("market_total")
         }
@@ -131,6 +146,7 @@ ColumnLayout {
         VelmoAmount {
             objectName: "total"
             Layout.fillWidth: true
+            visible: view.obstacle === ""
             text: view.chosen === null ? "0" : view.chosen.formatTotalValue(amount.value)
         }
 

@@ -19,6 +19,7 @@ VelmoDialog {
     property var ownBuyOffersModel: []
     property var ownSellOffersModel: []
     property int maximumOfferCreationAmount: 0
+    property bool isNewOfferDubious: false
     property int activeOfferCount: 0
     property bool canCreateNewOffer: true
     property int tradePacketSize: 1
@@ -162,6 +163,7 @@ VelmoDialog {
                                 typeId: market.selectedAppearanceTypeID
                                 offers: market.sellOffersModel
                                 packetSize: market.tradePacketSize
+                                shortage: qsTrId("market_accept_gold_missing")
                                 onSelected: buyOffers.deselect()
                                 onAccepted: controller.onMarketOfferAccept(
                                     offer.terminationTimestamp, offer.terminationTimestampUniqueIdentifier, amount)
@@ -177,6 +179,7 @@ VelmoDialog {
                                 offers: market.buyOffersModel
                                 sortOrder: Qt.DescendingOrder
                                 packetSize: market.tradePacketSize
+                                shortage: controller.getMissingGoodsText(typeId)
                                 onSelected: sellOffers.deselect()
                                 onAccepted: controller.onMarketOfferAccept(
                                     offer.terminationTimestamp, offer.terminationTimestampUniqueIdentifier, amount)
@@ -189,6 +192,7 @@ VelmoDialog {
                                 mayCreate: market.canCreateNewOffer
                                 largestAmount: market.maximumOfferCreationAmount
                                 packetSize: market.tradePacketSize
+                                isDubious: market.isNewOfferDubious
                                 onCreated: controller.onMarketOfferCreate(offerType, amount, piecePrice, anonymous)
                             }
                         }
@@ -241,13 +245,13 @@ VelmoDialog {
                             spacing: VelmoStyle.marginWide
 
                             MarketOwnOffers {
-                                caption: qsTrId("market_own_sell_offers")
+                                caption: qsTrId("market_sales")
                                 offers: market.historicSellOffersModel
                                 over: true
                             }
 
                             MarketOwnOffers {
-                                caption: qsTrId("market_own_buy_offers")
+                                caption: qsTrId("market_purchases")
                                 offers: market.historicBuyOffersModel
                                 over: true
                             }

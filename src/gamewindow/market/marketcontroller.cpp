@@ -89,23 +89,33 @@ std::vector<TMarketOffer> sortedByEnd(std::vector<TMarketOffer> offers, TOrder o
     return offers;
 }
 
-/// Whether the price is a quarter worse for the seller, or for the buyer, than the average. Few trades have no average.
-bool isPriceDubious(const TMarketOffer& offer, const TMarketItemDetails& details)
+/// What a type is mostly sold for; 0 after few trades.
+quint32 averagePriceOf(quint16 typeId, const TMarketItemDetails& details)
 {
     // The details may still be those of the thing looked at before.
-    if (details.objectTypeId != offer.objectTypeId)
-        return false;
+    if (details.objectTypeId != typeId)
+        return 0;
     const TMarketStatistics& sales = details.sellStatistics;
     constexpr quint64 FewestTransactions = 10;
     constexpr int FewestDays = 5;
     const auto tradingDays =
         std::ranges::count_if(sales.days, [](const TMarketDayStatistics& day) { return day.transactions > 0; });
-    const quint32 average = sales.averagePrice();
-    if (sales.transactions < FewestTransactions || tradingDays < FewestDays || average == 0)
+    return sales.transactions < FewestTransactions || tradingDays < FewestDays ? 0 : sales.averagePrice();
+}
+
+/// Whether the price is a quarter worse than the average for whoever accepts such an offer.
+bool isPriceDubious(EMarketOfferKind kind, quint32 piecePrice, quint32 average)
+{
+    if (average == 0)
         return false;
-    const quint32 quarter = average / 4;
-    return offer.kind == EMarketOfferKind::Buy ? offer.piecePrice <= average - quarter
-                                               : offer.piecePrice >= average + quarter;
+    // The average itself is never far from it.
+    const quint32 quarter = std::max(average / 4, 1u);
+    return kind == EMarketOfferKind::Buy ? piecePrice <= average - quarter : piecePrice >= average + quarter;
+}
+
+bool isPriceDubious(const TMarketOffer& offer, const TMarketItemDetails& details)
+{
+    return isPriceDubious(offer.kind, offer.piecePrice, averagePriceOf(offer.objectTypeId, details));
 }
 
 }
@@ -116,6 +126,7 @@ TMarketController::TMarketController(QQmlEngine* qmlEngine, QQuickItem* parentIt
     , clientOptions(std::move(options))
     , itemList({.abbreviateCounts = true, .countByTypeId = true}, clientOptions)
     , messageBox(qmlEngine, parentItem)
+    , question(qmlEngine, parentItem)
 {
     messageBox.setCloseOnButtonClick(true);
     connect(clientOptions.get(), &config::TClientOptions::marketOtpionsChanged, this,
@@ -136,6 +147,7 @@ void TMarketController::onGameSessionChanged()
     storage = gameSession ? gameSession->getMarketStorage() : nullptr;
     handler = gameSession ? gameSession->getMarketProtocolMessageHandler() : nullptr;
     messageBox.close();
+    question.setGameSession(gameSession);
     if (!storage || !handler) {
         itemList.setTypes({});
         itemList.clearDataSources();
@@ -208,6 +220,7 @@ void TMarketController::onCloseButtonPressed()
 
 void TMarketController::close()
 {
+    question.close();
     // The document goes before what it shows.
     destroyItems();
     for (TRows* rows :
@@ -373,6 +386,7 @@ void TMarketController::onMarketItemDetailsChanged(const TMarketItemDetails& det
         for (const auto& row : *rows)
             row->setIsDubious(isPriceDubious(row->getOffer(), details));
     }
+    markDubiousForm();
 }
 
 void TMarketController::showOnlyType(quint16 typeId)
@@ -463,8 +477,14 @@ QString TMarketController::nameOfType(quint16 typeId) const
 
 void TMarketController::onMarketOfferCancel(int OfferTimestamp, int OfferIdentifier)
 {
-    if (handler)
-        handler->cancelOffer({quint32(OfferTimestamp), OfferIdentifier});
+    question.ask(
+        [] {
+            return gamewindow::TQuestionText{qtTrId("market_cancel_offer"), qtTrId("market_cancel_question")};
+        },
+        [=, this] {
+            if (handler)
+                handler->cancelOffer({quint32(OfferTimestamp), OfferIdentifier});
+        });
 }
 
 void TMarketController::onMarketOfferAccept(int OfferTimestamp, int OfferIdentifier, int Amount)
@@ -481,14 +501,49 @@ void TMarketController::onMarketOfferMaximumAmountRequest(const QString& OfferTy
     const quint32 amount =
         storage && kind ? storage->getMaximumOfferAmount(selectedTypeId, *kind, quint32(std::max(PiecePrice, 0))) : 0;
     setDocumentProperty("maximumOfferCreationAmount", amount);
+    markDubiousForm();
+}
+
+void TMarketController::markDubiousForm()
+{
+    const quint32 average = storage ? averagePriceOf(selectedTypeId, storage->getItemDetails()) : 0;
+    const auto isFar = [&](EMarketOfferKind kind) { return isPriceDubious(kind, quint32(formPiecePrice), average); };
+    setDocumentProperty("isNewOfferDubious", isFar(EMarketOfferKind::Buy) || isFar(EMarketOfferKind::Sell));
+}
+
+QString TMarketController::describeLoss(EMarketOfferKind kind, int amount, int piecePrice) const
+{
+    const bool isSale = kind == EMarketOfferKind::Sell;
+    const quint32 average = averagePriceOf(selectedTypeId, storage->getItemDetails());
+    // What would warn others in an offer of the other kind is to the player's disadvantage in this one.
+    if (isPriceDubious(isSale ? EMarketOfferKind::Buy : EMarketOfferKind::Sell, quint32(piecePrice), average))
+        return qtTrId(isSale ? "market_create_question_cheap" : "market_create_question_dear")
+            .arg(shared::formatNumberWithSeparators(piecePrice), shared::formatNumberWithSeparators(average));
+    const quint32 fee = marketFee(quint32(amount), quint32(piecePrice));
+    if (isSale && qint64(amount) * piecePrice <= fee)
+        return qtTrId("market_create_question_fee")
+            .arg(shared::formatNumberWithSeparators(fee),
+                 shared::formatNumberWithSeparators(qint64(amount) * piecePrice));
+    return {};
 }
 
 void TMarketController::onMarketOfferCreate(const QString& OfferTypeString, int Amount, int PiecePrice,
                                             bool CreateAnonymousOffer)
 {
     const auto kind = offerKindOf(OfferTypeString);
-    if (handler && kind && Amount > 0 && PiecePrice > 0)
-        handler->createOffer(*kind, selectedTypeId, quint32(Amount), quint32(PiecePrice), CreateAnonymousOffer);
+    if (!handler || !kind || Amount <= 0 || PiecePrice <= 0)
+        return;
+    const auto create = [=, this, typeId = selectedTypeId] {
+        if (!handler)
+            return;
+        handler->createOffer(*kind, typeId, quint32(Amount), quint32(PiecePrice), CreateAnonymousOffer);
+        emit offerCreated();
+    };
+    const QString loss = describeLoss(*kind, Amount, PiecePrice);
+    if (loss.isEmpty())
+        create();
+    else
+        question.ask([loss] { return gamewindow::TQuestionText{qtTrId("market_create_caption"), loss}; }, create);
 }
 
 void TMarketController::onMarketHistoryOpened()
@@ -514,8 +569,15 @@ QString TMarketController::getOfferObstacle(const QString& OfferTypeString, int 
         return qtTrId("market_create_price_too_high");
     if (offerKindOf(OfferTypeString) == EMarketOfferKind::Buy)
         return qtTrId("market_create_gold_missing");
-    return storage && storage->getObjectCount(selectedTypeId) < packet ? qtTrId("market_create_goods_missing")
+    return storage && storage->getObjectCount(selectedTypeId) < packet ? getMissingGoodsText(selectedTypeId)
                                                                        : qtTrId("market_create_fee_missing");
+}
+
+QString TMarketController::getMissingGoodsText(int AppearanceTypeID) const
+{
+    // Coins belong to the account; of all else, what the player carries doesn't count.
+    return packetSizeOf(quint16(AppearanceTypeID)) > 1 ? qtTrId("market_create_goods_missing")
+                                                       : qtTrId("market_depot_empty");
 }
 
 QString TMarketController::getPriceOrProfitMultistring(int Amount, int PiecePrice) const

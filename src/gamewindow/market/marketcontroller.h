@@ -1,7 +1,7 @@
 #pragma once
 
+#include "gamewindow/livequestion.h"
 #include "gamewindow/market/displaymarketoffer.h"
-#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
 #include "gamewindow/qmlrows.h"
 #include "gamewindow/refresheddialog.h"
@@ -53,9 +53,11 @@ public slots:
     void onMarketCategoryItemSelected(int AppearanceTypeID);
 
     // Offers. "buy" and "sell" are the types; with any other nothing happens.
+    /// Asks before, as the fee is lost.
     void onMarketOfferCancel(int OfferTimestamp, int OfferIdentifier);
     void onMarketOfferAccept(int OfferTimestamp, int OfferIdentifier, int Amount);
     void onMarketOfferMaximumAmountRequest(const QString& OfferTypeString, int PiecePrice);
+    /// Asks before where the player would lose by it.
     void onMarketOfferCreate(const QString& OfferTypeString, int Amount, int PiecePrice, bool CreateAnonymousOffer);
     void onMarketHistoryOpened();
     void onMarketOwnOffersOpened();
@@ -68,6 +70,8 @@ public slots:
     // For the form of a new offer.
     /// Why not a single piece can be offered, or packet of coins.
     QString getOfferObstacle(const QString& OfferTypeString, int PiecePrice) const;
+    /// Why nothing of the type can be sold.
+    QString getMissingGoodsText(int AppearanceTypeID) const;
     // Alternative texts.
     QString getPriceOrProfitMultistring(int Amount, int PiecePrice) const;
     QString getMarketFeeMultistring(int Amount, int PiecePrice) const;
@@ -80,6 +84,8 @@ signals:
     void selectedCategoryChanged();
     void showLockerOnlyChanged();
     void loadingTextChanged();
+    /// It is on its way to the server.
+    void offerCreated();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 private:
@@ -110,12 +116,16 @@ private:
     /// With the player's goods or gold.
     int maximumAcceptAmountOf(const TMarketOffer& offer) const;
     QString nameOfType(quint16 typeId) const;
+    /// What the offer would cost the player; empty for an ordinary one.
+    QString describeLoss(EMarketOfferKind kind, int amount, int piecePrice) const;
+    void markDubiousForm();
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<TMarketStorage> storage;
     std::shared_ptr<TMarketProtocolMessageHandler> handler;
     gamewindow::TAppearanceTypeListModelSortFilterProxy itemList;
     gamewindow::TMessageDialogController messageBox;
+    gamewindow::TLiveQuestion question;
 
     /// By browse target.
     shared::TAwaitedAnswers<quint16> awaitedOffers{[this] { emit loadingTextChanged(); }};

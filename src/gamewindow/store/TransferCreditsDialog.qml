@@ -6,8 +6,6 @@ import "qrc:/qmlcomponents"
 VelmoDialog {
     id: dialog
 
-    readonly property int packets: Math.floor(controller.transferableCredits / controller.creditPacketSize)
-
     width: 280
     caption: qsTrId("store_gift_coins_caption")
     buttons: [
@@ -15,9 +13,8 @@ VelmoDialog {
             objectName: "gift"
             text: qsTrId("store_gift_button")
             primary: true
-            enabled: recipient.text.trim() !== ""
-            onClicked: controller.requestTransfer(recipient.text.trim(),
-                                                  Math.round(amount.value) * controller.creditPacketSize)
+            enabled: recipient.text.trim() !== "" && amount.showsValue
+            onClicked: controller.requestTransfer(recipient.text.trim(), amount.value)
         },
         VelmoButton {
             text: qsTrId("cancel")
@@ -48,16 +45,11 @@ VelmoDialog {
             VelmoFormRow {
                 label: qsTrId("store_gift_amount")
 
-                VelmoSlider {
+                MarketAmountInput {
                     id: amount
 
-                    objectName: "amount"
-                    Layout.fillWidth: true
-                    from: 1
-                    to: dialog.packets
-                    stepSize: 1
-                    valueWidth: 50
-                    valueText: controller.formatCreditNumber(Math.round(value) * controller.creditPacketSize)
+                    packetSize: controller.creditPacketSize
+                    largest: Math.floor(controller.transferableCredits / packetSize) * packetSize
                 }
             }
 
@@ -69,7 +61,12 @@ VelmoDialog {
                     text: controller.formatCreditNumber(controller.transferableCredits)
                 }
 
-                Item { Layout.fillWidth: true }
+                VelmoLine {
+                    Layout.fillWidth: true
+                    horizontalAlignment: Text.AlignRight
+                    styleType: "Hint"
+                    text: amount.obstacle
+                }
             }
         }
     }

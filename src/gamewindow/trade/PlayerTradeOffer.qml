@@ -70,6 +70,9 @@ Column {
 
                 slotID: object ? object.slotID : index
                 slotText: object && object.look.count > 1 ? object.look.count : ""
+                slotTooltip: containsMouse
+                             ? AppearanceTypeHelper.getObjectAppearanceTypeNameForID(objectAppearanceInstanceTypeId)
+                             : ""
                 mouseAreaEnabled: object !== null
                 showGoldenBorder: side.hasChanged && side.contents[index] !== side.formerContents[index]
                 look: object ? object.look : null
