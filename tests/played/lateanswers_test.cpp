@@ -284,7 +284,7 @@ TEST_F(LateAnswers, AreNotAwaitedInTheNextDialog)
         for (const char* const visit :
              {"after a question without an answer", "with an answer that tells nothing new"}) {
             open();
-            EXPECT_EQ(page->property("loadingText"), "Loading ...") << name;
+            EXPECT_EQ(page->property("loadingText"), "data_loading_wait") << name;
             answer();
             EXPECT_EQ(page->property("loadingText"), "") << name << ' ' << visit;
             leave();
