@@ -67,7 +67,7 @@
 <message id="actionbar_tooltip_text_action"><source></source><translation>Say "%1"</translation></message>
 <message id="actionbar_tooltip_unequip_object"><source></source><translation>Take off %1</translation></message>
 <message id="actionbar_tooltip_use_object"><source></source><translation>Use %1</translation></message>
-<message id="actionbar_tooltip_use_object_on_target"><source></source><translation>Use %1 on the attacked target</translation></message>
+<message id="actionbar_tooltip_use_object_on_target"><source></source><translation>Use %1 on the attacked target. Without one, you choose a target.</translation></message>
 <message id="actionbar_tooltip_use_object_on_yourself"><source></source><translation>Use %1 on yourself</translation></message>
 <message id="actionbar_tooltip_use_object_with_crosshair"><source></source><translation>Use %1 with crosshairs</translation></message>
 <message id="activate_blacklist_list"><source></source><translation>Ignore players</translation></message>
@@ -2410,7 +2410,7 @@ Supplies: %2 gold</translation></message>
 <message id="preyhuntingtask_claim_reward"><source></source><translation>Take the Reward</translation></message>
 <message id="preyhuntingtask_confirm_cancel_task"><source></source><translation>Giving up this task costs %1 gold. You have %2 gold. Go on?</translation></message>
 <message id="preyhuntingtask_confirm_cancel_task_caption"><source></source><translation>Cancel the Task</translation></message>
-<message id="preyhuntingtask_confirm_start_task"><source></source><translation>Do you want to begin this task? Giving it up costs %1 gold.</translation></message>
+<message id="preyhuntingtask_confirm_start_task"><source></source><translation>%3: %2. Do you want to begin this task? Giving it up costs %1 gold.</translation></message>
 <message id="preyhuntingtask_confirm_start_task_caption"><source></source><translation>Begin the Task</translation></message>
 <message id="preyhuntingtask_confirm_using_prey_wildcard_caption"><source></source><translation>Use Prey Wildcards</translation></message>
 <message id="preyhuntingtask_exhausted_caption"><source></source><translation>No Task</translation></message>

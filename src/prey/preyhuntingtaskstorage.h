@@ -19,7 +19,7 @@ enum class EHuntingTaskSlotState {
 /// What a task of a difficulty pays for one rating. Amounts are in kills, rewards in tokens.
 struct TPreyHuntingTaskReward {
     static constexpr int UnknownDifficulty = 6;
-    static constexpr quint8 HighestRating = 5;
+    static constexpr quint8 LowestRating = 1, HighestRating = 5;
 
     int difficulty = UnknownDifficulty;
     /// Stars, from 1 on.

@@ -158,6 +158,7 @@ TEST_F(Adventure, ASearchForWhatToHuntOutlivesNewsOfOtherPreys)
     click("anyTask");
     client->clickText("Yes");
     click("raceSearch");
+    EXPECT_FALSE(client->find("anyTask")->isEnabled()) << "it would be paid again";
     client->type("bear");
     const auto list = [this](const char* property) { return client->find("raceList")->property(property).toInt(); };
     ASSERT_TRUE(waitFor([&] { return list("count") == 2; }));

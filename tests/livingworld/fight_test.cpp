@@ -55,7 +55,7 @@ TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
     EXPECT_EQ(corpse->content.size(), 1u);
 
     world.isStill = true;
-    aldric.wait(200'000);
+    aldric.wait(610'000);
     EXPECT_TRUE(rat.isInWorld && rat.id != firstLife);
     EXPECT_FALSE(corpse->field.has_value());
 }
@@ -234,6 +234,12 @@ TEST_F(LivingWorld, AnAttackWithoutSightCostsNothing)
     EXPECT_EQ(corvin.player.mana, corvin.player.maxMana);
     EXPECT_EQ(bear.health, bear.maxHealth);
     EXPECT_THAT(corvin.texts(), HasSubstr("Something is in the way."));
+
+    corvin.sendAbout<GameclientMessageAttack>(corvin.player);
+    world.turn(corvin.player, EFacing::South);
+    corvin.say("exori vis");
+    EXPECT_EQ(corvin.player.mana, corvin.player.maxMana);
+    EXPECT_THAT(corvin.texts(), HasSubstr("Nobody is there to hit."));
 }
 
 TEST_F(LivingWorld, TheKilledEnterAgainWithoutTheirBlessings)
@@ -333,6 +339,8 @@ TEST_F(LivingWorld, EverySpellPotionAndMonsterOfTheTablesWorks)
     aldric.goTo(meadow());
     TPlayer& player = aldric.player;
     player.setLevel(400);
+    TCreature& victim = spawn(world, "Stone Golem", player.position + Steps[size_t(player.facing)]);
+    victim.health = victim.maxHealth = 1'000'000;
     for (const auto& [id, spell] : velmo::game::getSpellTable()) {
         player.vocation = EVocation(std::countr_zero(quint8(spell.allowedProfessions | 16)));
         player.mana = player.maxMana;

@@ -93,6 +93,20 @@ TEST_F(LivingWorld, WhatAPreyRefusesAppearsInABoxAboveItsDialog)
     EXPECT_EQ(aldric.last<GameserverMessageShowMessageDialog>().text(), "That creature is your prey already.");
 }
 
+TEST_F(LivingWorld, TheChoiceOfAllCreaturesIsPaidOnce)
+{
+    const TPreyPurse& purse = aldric.player.account->record<TPreyPurse>();
+    act(aldric, 1, AnyCreature);
+    act(aldric, 1, AnyCreature);
+    EXPECT_EQ(purse.wildcards, 8);
+    const auto offer = act(aldric, 2, AnyTask);
+    act(aldric, 2, AnyTask);
+    EXPECT_EQ(purse.wildcards, 4);
+    const quint32 goblin = quint32(world.scenery.rules.find("monster", "Goblin").id);
+    for (const auto& race : offer.races())
+        EXPECT_NE(race.race_id(), goblin) << "he hunts those already";
+}
+
 TEST_F(LivingWorld, AHuntingTaskEndsWithItsTokens)
 {
     TPreyPurse& purse = aldric.player.account->record<TPreyPurse>();

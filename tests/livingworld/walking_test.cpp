@@ -109,6 +109,20 @@ TEST_F(LivingWorld, BlockedAndRefusedStepsSnapBack)
     EXPECT_THAT(aldric.texts(), testing::HasSubstr("The door is closed."));
 }
 
+TEST_F(LivingWorld, TheWorldLeadsDiagonallyOnlyWhereNoOtherWayIs)
+{
+    const TPosition start = meadow(), goal = start + QPoint(3, 0);
+    aldric.goTo(start);
+    ASSERT_TRUE(walkTowards(world, aldric.player, goal));
+    EXPECT_EQ(aldric.player.path, (std::deque<QPoint>{{1, 0}, {1, 0}}));
+
+    for (const QPoint step : std::span(Steps).first(StraightSteps))
+        lay("closed door", start + step);
+    ASSERT_TRUE(walkTowards(world, aldric.player, goal));
+    EXPECT_EQ(aldric.player.path.size(), 2u);
+    EXPECT_EQ(aldric.player.path.front().manhattanLength(), 2);
+}
+
 TEST_F(LivingWorld, AWayToAMeekAnimalEndsBesideIt)
 {
     const TPosition start = meadow();

@@ -12,7 +12,7 @@ namespace {
 
 enum class EDeath : quint8 { Regular, OfBeginner, WithoutLoss };
 
-constexpr int SecondsUntilDecay = 180;
+constexpr int SecondsUntilDecay = 600;
 constexpr int SecondsUntilReturn = 45;
 
 TObjectPointer layCorpse(TWorld& world, const char* name, const TPosition& field)

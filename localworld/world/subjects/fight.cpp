@@ -63,7 +63,8 @@ const char* woundOf(const TCreature& victim)
     return blood == "green" ? "Green Blood" : blood == "none" ? "Bone Chips" : "Blood";
 }
 
-void tellOfDamage(TWorld& world, const TCreature& victim, const TCreature* attacker, int damage, int colour)
+void tellOfDamage(TWorld& world, const TCreature& victim, const TCreature* attacker, int damage,
+                  const TElement& element, int colour)
 {
     for (TPlayer* spectator : world.spectators(victim.position)) {
         const bool isVictim = spectator == &victim;
@@ -74,8 +75,7 @@ void tellOfDamage(TWorld& world, const TCreature& victim, const TCreature* attac
         QString text = QString("%1 %2 damage")
                            .arg(isVictim ? "You take" : victim.called() + " takes",
                                 velmo::shared::formatNumberWithSeparators(damage));
-        if (attacker)
-            text += " from " + (isAttacker ? "you" : attacker->called());
+        text += " from " + (isAttacker ? "you" : attacker ? attacker->called() : element.name);
         text[0] = text[0].toUpper();
         spectator->send(message(EToClient::Text)
                             .u8(mode)
@@ -391,14 +391,14 @@ void hurt(TWorld& world, TCreature& victim, int damage, TCreature* attacker, con
     if (player && player->is(EState::ManaShield) && player->mana >= damage) {
         player->mana -= damage;
         world.showEffect(victim.position, "Protection");
-        return tellOfDamage(world, victim, attacker, damage, ManaColour);
+        return tellOfDamage(world, victim, attacker, damage, element, ManaColour);
     }
 
     damage = std::min(damage, victim.health);
     victim.health -= damage;
     world.showEffect(victim.position, &element == Elements ? woundOf(victim) : element.effect);
     world.showHealth(victim);
-    tellOfDamage(world, victim, attacker, damage, element.colour);
+    tellOfDamage(world, victim, attacker, damage, element, element.colour);
     for (const auto& hook : world.hurt)
         hook({victim, attacker, damage, element});
     if (victim.health == 0)

@@ -24,6 +24,8 @@ inline constexpr int HuntingBox = 21;
 /// Preys and tasks have three slots; the last one is for premium, or bought.
 inline constexpr int HuntingSlotCount = 3;
 inline constexpr int AnyCreaturePrice = 4;
+/// Refuses to take that price twice for one choice.
+inline constexpr char AllAreOffered[] = "You choose from all creatures already.";
 /// The kind is "prey" or "task".
 bool isUnlocked(const TPlayer& player, const QString& kind, int slot);
 

@@ -96,6 +96,11 @@ private:
             show(player, slot);
     }
 
+    static bool isTask(TPlayer& player, const TThing& race)
+    {
+        return std::ranges::count(player.record<THuntingTasks>().all, &race, &THuntingTask::race) > 0;
+    }
+
     void show(TPlayer& player, int slot) const
     {
         using enum ETaskState;
@@ -106,7 +111,8 @@ private:
         if (state == Locked) {
             out.u8(PremiumOrStore);
         } else if (state == ChooseFromList || state == ChooseFromAll) {
-            const auto races = state == ChooseFromAll ? huntedRaces(world.scenery) : task.offered.races;
+            auto races = state == ChooseFromAll ? huntedRaces(world.scenery) : task.offered.races;
+            std::erase_if(races, [&](const TThing* race) { return isTask(player, *race); });
             out.u16(races.size());
             for (const TThing* race : races)
                 out.u16(race->id).u8(isKnownCompletely(player, *race));
@@ -137,11 +143,17 @@ private:
             break;
         case ETaskAction::AnyCreature:
             refuseUnless(!hasTask, "End your task first.");
+            refuseUnless(task.state != ChooseFromAll, AllAreOffered);
             payWildcards(player, AnyCreaturePrice);
             task.state = ChooseFromAll;
             break;
         case ETaskAction::Start:
             start(request, task);
+            // The others no longer offer that creature.
+            for (int other = 0; other < HuntingSlotCount; ++other) {
+                if (other != slot)
+                    show(player, other);
+            }
             break;
         case ETaskAction::Cancel:
             refuseUnless(task.state == Running, "There is no task to give up.");
@@ -162,12 +174,10 @@ private:
         using enum ETaskState;
         const bool isBig = request.in.u8();
         const TThing& race = readRace(request);
-        const auto& tasks = request.player.record<THuntingTasks>().all;
         refuseUnless(task.state == ChooseFromAll ||
                      (task.state == ChooseFromList && std::ranges::count(task.offered.races, &race) > 0));
         refuseUnless(!isBig || isKnownCompletely(request.player, race), "You don't know these creatures well enough.");
-        refuseUnless(std::ranges::find(tasks, &race, &THuntingTask::race) == tasks.end(),
-                     "You hunt that creature already.");
+        refuseUnless(!isTask(request.player, race), "You hunt that creature already.");
         task.race = &race;
         task.isBig = isBig;
         task.kills = 0;

@@ -195,6 +195,7 @@ private:
             break;
         }
         case EPreyAction::AnyCreature:
+            refuseUnless(!prey.offersAll, AllAreOffered);
             payWildcards(player, AnyCreaturePrice);
             prey.offersAll = true;
             break;

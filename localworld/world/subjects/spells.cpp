@@ -103,6 +103,7 @@ void attack(const TCasting& casting)
         return blast(casting, wave(caster, casting.has("hur")));
     const TPosition field = caster.target ? caster.target->position : caster.position + Steps[size_t(caster.facing)];
     refuseUnlessSeen(casting, field);
+    refuseUnless(!casting.world.fields[field].creatures.empty(), "Nobody is there to hit.");
     hurl(casting, field, 0);
 }
 

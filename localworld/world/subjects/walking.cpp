@@ -238,19 +238,22 @@ void teleport(TWorld& world, TCreature& creature, const TPosition& field)
 
 bool walkTowards(TWorld& world, TCreature& creature, const TPosition& goal)
 {
-    const auto findWayOver = [&](const auto& isOpen) {
-        return findWay(
-            creature.position, StraightSteps,
-            [&](const TPosition& next) {
-                return isFree(world, next) && mayEnter(world, creature, next) && isOpen(next);
-            },
-            [&](const TPosition& next) { return next.isNear(goal); });
-    };
-    auto way = findWayOver([&](const TPosition& next) { return likesToStepOn(world, creature, next); });
-    if (!way)
-        way = findWayOver([](const TPosition&) { return true; });
-    creature.path = way.value_or(std::deque<QPoint>());
-    return way.has_value();
+    // Diagonal steps take long, so only where no others lead there.
+    for (const bool minds : {true, false}) {
+        for (const size_t stepCount : {size_t(StraightSteps), std::size(Steps)}) {
+            const auto way = findWay(
+                creature.position, int(stepCount),
+                [&](const TPosition& next) {
+                    return isFree(world, next) && mayEnter(world, creature, next) &&
+                           (!minds || likesToStepOn(world, creature, next));
+                },
+                [&](const TPosition& next) { return next.isNear(goal); });
+            creature.path = way.value_or(std::deque<QPoint>());
+            if (way)
+                return true;
+        }
+    }
+    return false;
 }
 
 void approach(TRequest& request, const TPosition& field)

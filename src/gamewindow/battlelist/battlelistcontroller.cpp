@@ -70,7 +70,9 @@ bool TController::hasPremiumStatus() const
 
 void TController::triggerUpdate()
 {
-    proxy.restoreOrder();
+    // Under the mouse nobody changes his place: who comes stands at the end until it has left.
+    if (!entryInput.isUnderMouse())
+        proxy.restoreOrder();
     if (const int row = proxy.markedRow(); std::exchange(markedRow, row) != row)
         emit markedRowChanged();
     entryInput.updateMouseCursor();

@@ -210,7 +210,7 @@ PreyCard {
         PreyAction {
             objectName: "anyTask"
             visible: !card.isHunting
-            enabled: !card.isLocked
+            enabled: !card.isLocked && card.task.slotState !== PreyDialogController.SelectionAll
             text: qsTrId("prey_choose_any")
             price: card.prices.raceSelectionPrice
             tooExpensive: card.prices.wildcards < card.prices.raceSelectionPrice

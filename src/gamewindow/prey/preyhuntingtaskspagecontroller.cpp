@@ -179,10 +179,17 @@ void TPreyHuntingTasksPageController::onRequestStartHunt(TPreyId slot, quint16 r
 {
     ask(
         slot,
-        [this] {
-            return TQuestionText{qtTrId("preyhuntingtask_confirm_start_task_caption"),
-                                 qtTrId("preyhuntingtask_confirm_start_task")
-                                     .arg(shared::formatNumberWithSeparators(cancelHuntingTaskPrice()))};
+        [=, this]() -> TQuestionText {
+            const auto& races = storage->getPreyHuntingTaskData().at(slot)->getContent().races;
+            const auto race = std::ranges::find(races, raceId, &prey::TPreyHuntingTaskRaceInfo::raceId);
+            if (race == races.end())
+                return {};
+            const prey::TPreyHuntingTaskReward hunt = race->reward(prey::TPreyHuntingTaskReward::LowestRating);
+            const int kills = bigHuntAmountSelected ? hunt.bigHuntAmount : hunt.smallHuntAmount;
+            return {qtTrId("preyhuntingtask_confirm_start_task_caption"),
+                    qtTrId("preyhuntingtask_confirm_start_task")
+                        .arg(shared::formatNumberWithSeparators(cancelHuntingTaskPrice()),
+                             qtTrId("preyhuntingtask_hunt_amount_caption", kills).arg(kills), race->name)};
         },
         [=, this] {
             session->getPreyProtocolMessageHandler()->sendHuntingTaskStartHunt(slot, raceId, bigHuntAmountSelected);

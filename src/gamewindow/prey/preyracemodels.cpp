@@ -53,7 +53,8 @@ QHash<int, QByteArray> TPreyHuntingTaskRaceInfoModel::roleNames() const
 
 QVariant TPreyHuntingTaskRaceInfoModel::dataForEntry(const prey::TPreyHuntingTaskRaceInfo& race, int role) const
 {
-    constexpr quint8 Lowest = 1, Highest = prey::TPreyHuntingTaskReward::HighestRating;
+    constexpr auto Lowest = prey::TPreyHuntingTaskReward::LowestRating;
+    constexpr auto Highest = prey::TPreyHuntingTaskReward::HighestRating;
     switch (role) {
     case Id:
         return race.raceId;
