@@ -238,20 +238,18 @@ void teleport(TWorld& world, TCreature& creature, const TPosition& field)
 
 bool walkTowards(TWorld& world, TCreature& creature, const TPosition& goal)
 {
-    // Diagonal steps take long, so only where no others lead there.
-    for (const bool minds : {true, false}) {
-        for (const size_t stepCount : {size_t(StraightSteps), std::size(Steps)}) {
-            const auto way = findWay(
-                creature.position, int(stepCount),
-                [&](const TPosition& next) {
-                    return isFree(world, next) && mayEnter(world, creature, next) &&
-                           (!minds || likesToStepOn(world, creature, next));
-                },
-                [&](const TPosition& next) { return next.isNear(goal); });
-            creature.path = way.value_or(std::deque<QPoint>());
-            if (way)
-                return true;
-        }
+    // Diagonal steps take long, and some fields are avoided: so only where no other way leads there.
+    for (const bool isChoosy : {true, false}) {
+        const auto way = findWay(
+            creature.position, isChoosy ? StraightSteps : int(std::size(Steps)),
+            [&](const TPosition& next) {
+                return isFree(world, next) && mayEnter(world, creature, next) &&
+                       (!isChoosy || likesToStepOn(world, creature, next));
+            },
+            [&](const TPosition& next) { return next.isNear(goal); });
+        creature.path = way.value_or(std::deque<QPoint>());
+        if (way)
+            return true;
     }
     return false;
 }
