@@ -1897,6 +1897,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="npc_trade_lenshelp"><source></source><translation>Choose whether to buy or to sell, then a good and its amount, and press Ok. The mouse wheel moves the amount by one. Dim goods are too dear or too heavy, or you have none to sell. A right click offers orders and options.</translation></message>
 <message id="npc_trade_lenshelp_caption"><source></source><translation>Trading with People</translation></message>
 <message id="npc_trade_ok_buy_tooltip"><source></source><translation>Buy this amount</translation></message>
+<message id="npc_trade_ok_order_sent"><source></source><translation>Ok (order sent ...)</translation></message>
 <message id="npc_trade_ok_sell_tooltip"><source></source><translation>Sell this amount</translation></message>
 <message id="npc_trade_price"><source></source><translation>Price</translation></message>
 <message id="npc_trade_price_with_backpacks"><source></source><translation>With backpacks</translation></message>

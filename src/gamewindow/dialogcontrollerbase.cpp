@@ -2,6 +2,7 @@
 
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/dialogstackcontroller.h"
+#include "gamewindow/dialogwait.h"
 #include "qmlcomponents/quickitems.h"
 #include "qmlcomponents/unmeantclickfilter.h"
 #include "qmlcomponents/unmeantkeyfilter.h"
@@ -27,6 +28,8 @@ void TDialogControllerBase::show(bool isUnasked)
 {
     if (const auto contextMenu = TContextMenuController::instance)
         contextMenu->onRequestClose();
+    if (!isUnasked && !opensUnasked)
+        TDialogWait::turnAway();
     if (mouseShieldItem && mouseShieldItem->window())
         keepUnmeantInputAway(isUnasked || opensUnasked);
 

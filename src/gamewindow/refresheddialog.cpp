@@ -10,7 +10,7 @@ namespace velmo::gamewindow {
 void TRefreshedDialog::onGameSessionChanged()
 {
     answers.forget();
-    follow(gameSession, &game::IGameSession::somethingRefused, this, [this] { isAwaited = false; });
+    follow(gameSession, &game::IGameSession::somethingRefused, this, [this] { wait.end(); });
     if (const auto router = gameSession ? gameSession->getGameActionRouter() : nullptr)
         follow(router->internalRouter(), &game::TInternalGameActionRouter::publishGameActionInternal, this,
                &TRefreshedDialog::onGameAction);
@@ -20,22 +20,29 @@ void TRefreshedDialog::onGameAction(const std::shared_ptr<input::IGameAction>& a
 {
     if (isRequest(action->getType()))
         answers.ask();
-    else if (input::playerActOf(action->getType()) == input::EPlayerAct::MayOpenDialog)
+    else if (!isLateAnswerUnwanted && input::playerActOf(action->getType()) == input::EPlayerAct::MayOpenDialog)
         answers.welcome();
 }
 
 void TRefreshedDialog::onAnswersChanged()
 {
-    if (answers.areOnTheWay())
-        isAwaited = !contentItem && answers.areWelcome();
-    else if (answers.haveNotCome() && std::exchange(isAwaited, false) && !contentItem)
+    isLateAnswerUnwanted = false;
+    if (answers.areOnTheWay() && answers.areWelcome() && !contentItem)
+        wait.begin();
+    else if (wait.end() && answers.haveNotCome() && !contentItem)
         gameSession->getGameActionRouter()->handleGameAction(
             input::makeGameAction<input::TGameActionSetStatusLine>(qtTrId("data_not_received")));
 }
 
+void TRefreshedDialog::onTurnedAway()
+{
+    answers.giveUp();
+    isLateAnswerUnwanted = true;
+}
+
 void TRefreshedDialog::close()
 {
-    isAwaited = false;
+    wait.end();
     answers.giveUp();
     TSessionDialog::close();
 }

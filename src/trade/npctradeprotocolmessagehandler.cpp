@@ -130,6 +130,7 @@ void THandler::handlePlayerGoodsMessage(const GameserverMessagePlayerGoods& mess
     for (const InventoryTypeInfo& good : message.goods())
         goods[quint16(good.type_id())] = quint8(good.count());
     storage->setPlayerGoods(goods);
+    emit playerGoodsReceived();
 }
 
 void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)

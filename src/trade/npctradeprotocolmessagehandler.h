@@ -50,6 +50,8 @@ public slots:
 signals:
     void requestOpenNPCTradeWidget();
     void requestCloseNPCTradeWidget();
+    /// Comes after each purchase and sale, too.
+    void playerGoodsReceived();
     void sendCloseNPCTrade(const velmo::protobuf::protocol::GameclientMessageCloseNPCTrade& message);
     void sendLookNPCTrade(const velmo::protobuf::protocol::GameclientMessageLookNPCTrade& message);
     void sendInspectObject(const velmo::protobuf::protocol::GameclientMessageInspectObject& message);

@@ -82,6 +82,18 @@ TEST_F(Store, SellsAMountOnce)
     EXPECT_TRUE(waitFor([&] { return coinsOnClient() == coins(); }));
 }
 
+TEST_F(Store, OpensForNobodyWhoHasTurnedAway)
+{
+    enterWorld();
+    local.server().holdAnswers();
+    client->clickText("Store");
+    client->press(Qt::Key_Escape);
+    waitForAnswers();
+    EXPECT_FALSE(client->shows("newOffers"));
+    client->clickText("Store");
+    client->find("newOffers");
+}
+
 TEST_F(Store, LeadsBackToTheRewardWall)
 {
     client->signIn("free@velmo.example");

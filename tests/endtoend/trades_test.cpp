@@ -64,8 +64,12 @@ TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
     const int axes = slider->property("value").toInt();
     client->findText(QLocale(QLocale::English).toString(210 * axes), client->find("price"));
     client->picture("npc-trade");
+    local.server().holdAnswers();
     click("ok");
+    client->findText("Ok (order sent ...)");
     ASSERT_TRUE(waitFor([&] { return count("battle axe") > 0; }));
+    local.server().releaseAnswers();
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("order sent"); }));
     EXPECT_EQ(wealth(), before - 210 * axes);
     EXPECT_TRUE(waitFor([&] { return slider->property("to").toInt() < axes; })) << "he can carry less now";
 

@@ -25,6 +25,7 @@
 #include "gamewindow/highscores/highscoresdialogcontroller.h"
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
 #include "gamewindow/market/marketcontroller.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/questlog/questlogcontroller.h"
 #include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
@@ -156,6 +157,52 @@ TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
             EXPECT_TRUE(dialog->isShown()) << "the first answer has never come, and something else has opened it";
         }
     }
+}
+
+TEST_F(LateAnswers, OpenNothingOnceThePlayerDoesSomethingElse)
+{
+    const auto wall = rewardWall(), looks = outfits(), blessed = blessings(), inspected = inspection();
+    const auto askForWall = publisherOf(makeGameAction<TGameActionSimple>(EGameActionType::RequestOpenRewardWall));
+    const auto eat =
+        publisherOf(makeGameAction<TGameActionUse>(std::make_shared<TLocationInventoryGameActionContext>(quint8(3)),
+                                                   std::make_shared<TObjectApperanceTypeGameActionContext>(100)));
+    TMessageDialogController other(view.engine(), window.root());
+    const auto press = [this](Qt::Key key) { return [this, key] { QTest::keyClick(&view, key); }; };
+    const auto openOther = [&](bool isUnasked) {
+        other.showMessage("Other", "!", createOkMessageDialogButtons(), isUnasked);
+        other.close();
+    };
+    const struct {
+        const char* name;
+        std::function<void()> act;
+        bool opens;
+    } cases[] = {
+        {"waits", [] {}, true},
+        {"walks", press(Qt::Key_Left), true},
+        {"is told something", [&] { openOther(true); }, true},
+        {"writes", press(Qt::Key_A), false},
+        {"presses Escape", press(Qt::Key_Escape), false},
+        {"opens another dialog", [&] { openOther(false); }, false},
+    };
+    const std::pair<const TAskingDialog*, std::function<void()>> dialogs[] = {
+        {&wall, askForWall}, {&looks, looks.ask}, {&blessed, blessed.ask}, {&inspected, inspected.ask}};
+    for (const auto& [asked, ask] : dialogs) {
+        for (const auto& [name, act, opens] : cases) {
+            ask();
+            act();
+            eat();
+            asked->answer();
+            EXPECT_EQ(asked->dialog->isShown(), opens) << asked->dialog->metaObject()->className() << ' ' << name;
+            asked->dialog->close();
+        }
+    }
+
+    askForWall();
+    looks.ask();
+    wall.answer();
+    EXPECT_FALSE(wall.dialog->isShown());
+    looks.answer();
+    EXPECT_TRUE(looks.dialog->isShown()) << "he waits for the last one";
 }
 
 TEST_F(LateAnswers, LeaveTheChosenLookAlone)

@@ -84,7 +84,7 @@ void TStoreDialogController::onGameSessionChanged()
     features.setStore(storage, handler);
     coinHistory.setStore(storage, handler);
 
-    follow(handler, &THandler::awaitedOffersChanged, this, &T::awaitedOffersChanged);
+    follow(handler, &THandler::awaitedOffersChanged, this, &T::onAwaitedOffersChanged);
     follow(handler, &THandler::requestOpenStoreDialog, this, &T::showDialog);
     follow(handler, &THandler::storeImageBaseUrlChanged, this, &T::onStoreImageBaseUrlChanged);
     follow(handler, &THandler::requestTransactionHistoryErrorNotification, this, &T::onTransactionHistoryError);
@@ -121,6 +121,15 @@ void TStoreDialogController::showDialog()
         openTime.start();
     }
     handler->setRefreshAfterPurchaseEnabled(true);
+}
+
+void TStoreDialogController::onAwaitedOffersChanged()
+{
+    if (!contentItem && handler->getAwaitedOffers().lastWanted())
+        wait.begin();
+    else
+        wait.end();
+    emit awaitedOffersChanged();
 }
 
 void TStoreDialogController::close()

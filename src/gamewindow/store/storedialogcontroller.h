@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gamewindow/dialogwait.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "gamewindow/sessiondialog.h"
@@ -102,6 +103,7 @@ signals:
 private:
     void onGameSessionChanged() override;
     void onStoreImageBaseUrlChanged(const QUrl& url);
+    void onAwaitedOffersChanged();
 
     void onCategoriesChanged();
     void onHomePageChanged();
@@ -134,6 +136,8 @@ private:
     const std::shared_ptr<store::TStoreDescriptionManager> descriptions;
     const std::unique_ptr<store::TQmlStoreCategory> searchResultCategory;
     TStorePurchaseFlow purchaseFlow;
+    /// For the store to open.
+    TDialogWait wait{[this] { stayOnPage(); }};
     TMessageDialogController searchDialog;
     TStoreFeatures features;
     TCoinHistory coinHistory;

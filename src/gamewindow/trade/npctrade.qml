@@ -180,7 +180,7 @@ VelmoSidebarWidget {
                     countsQuickClicks: true
                     width: parent.width
                     enabled: widget.amount > 0
-                    text: qsTrId("ok")
+                    text: widgetController.orderOnTheWay ? qsTrId("npc_trade_ok_order_sent") : qsTrId("ok")
                     tooltipText: widget.isBuying ? qsTrId("npc_trade_ok_buy_tooltip")
                                                  : qsTrId("npc_trade_ok_sell_tooltip")
                     onClicked: widgetController.buyOrSellSelectedGoods(widget.amount)

@@ -49,9 +49,13 @@ void TNPCTradeController::onGameSessionChanged()
 {
     using T = TNPCTradeController;
     storage = gameSession ? gameSession->getNPCTradeStorage() : nullptr;
+    orders.forget();
     if (!storage)
         return;
 
+    follow(gameSession->getNPCTradeProtocolMessageHandler(), &TNPCTradeProtocolMessageHandler::playerGoodsReceived,
+           this, [this] { orders.receive(); });
+    follow(gameSession, &game::IGameSession::somethingRefused, this, [this] { orders.fail(); });
     follow(storage, &TNPCTradeStorage::traderInventoryChanged, this, &T::onTraderInventoryChanged);
     follow(storage, &TNPCTradeStorage::playerInventoryChanged, this, &T::onTraderInventoryChanged);
     follow(storage, &TNPCTradeStorage::tradeCurrencyChanged, this, &T::currencyChanged);
@@ -268,6 +272,7 @@ void TNPCTradeController::buyOrSellSelectedGoods(int count)
         return;
     const auto handler = gameSession->getNPCTradeProtocolMessageHandler();
     const TNpcTradeOptions& options = sidebarOptions->getNpcTradeOptions();
+    orders.ask();
     if (row->direction == ETradeDirection::Sell)
         return handler->sellGood(*row->good.object, quint8(count), !options.sellEquipped);
     handler->buyGood(*row->good.object, quint8(count), options.ignoreCapacity, purchaseOf(row->good).withBackpacks);

@@ -4,6 +4,7 @@
 #include "gamewindow/qmlrows.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 #include "qmlcomponents/objectlook.h"
+#include "shared/awaitedanswers.h"
 #include "trade/npctradestorage.h"
 
 namespace velmo::config {
@@ -64,6 +65,8 @@ class TNPCTradeController : public TSidebarWidgetControllerBase {
     /// What the player buys comes in backpacks, which are part of the price.
     Q_PROPERTY(bool buysBackpacks READ buysBackpacks NOTIFY selectedGoodChanged)
     Q_PROPERTY(int amountPreselected READ amountPreselected NOTIFY amountPreselectedChange)
+    /// The trader hasn't answered each purchase and sale yet.
+    Q_PROPERTY(bool orderOnTheWay READ isOrderOnTheWay NOTIFY orderOnTheWayChanged)
     Q_PROPERTY(int currencyTypeId READ currencyTypeId NOTIFY currencyChanged)
     Q_PROPERTY(QString currencyName READ currencyName NOTIFY currencyChanged)
     Q_PROPERTY(bool currencyIsGold READ currencyIsGold NOTIFY currencyChanged)
@@ -83,6 +86,7 @@ public:
     int selectedGoodIndex() const { return selectedIndex; }
     bool buysBackpacks() const;
     int amountPreselected() const { return amount; }
+    bool isOrderOnTheWay() const { return orders.areOnTheWay(); }
     /// 0 for a currency that is no object.
     int currencyTypeId() const;
     QString currencyName() const;
@@ -108,6 +112,7 @@ signals:
     /// Also when its price may have changed.
     void selectedGoodChanged();
     void amountPreselectedChange();
+    void orderOnTheWayChanged();
     void currencyBalanceChanged();
     void currencyChanged();
 
@@ -144,6 +149,7 @@ private:
     int selectedIndex = -1;
     int amount = 1;
     qint64 lastBalance = 0;
+    shared::TAwaitedAnswers<> orders{[this] { emit orderOnTheWayChanged(); }, shared::LongestWaitForEcho};
     TSelectObjectAmountDialogController amountDialog;
     /// Gathers the changes of one turn of the event loop.
     QTimer rebuildTimer;
