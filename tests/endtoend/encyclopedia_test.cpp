@@ -250,8 +250,28 @@ TEST_F(Encyclopedia, TheWayBackLeadsThroughAllTabsInOrder)
     click("back");
     EXPECT_TRUE(reads("bestiaryTitle", "Chicken"));
     click("back");
+    EXPECT_TRUE(reads("bestiaryTitle", "Bird"));
+    click("back");
+    EXPECT_TRUE(reads("bestiaryTitle", "All Classes"));
+    click("back");
     EXPECT_TRUE(reads("itemName", "Frost Blade"));
     EXPECT_FALSE(client->find("back")->isEnabled());
+}
+
+TEST_F(Encyclopedia, TheWayBackLeadsFromACreatureToWhatWasSearched)
+{
+    enterWorld();
+    openAt("monsterinfo");
+    client->type("gob");
+    local.server().delayAnswers(500);
+    for (int click = 0; click < 2; ++click)
+        client->click(client->find("race Goblin"));
+    EXPECT_TRUE(reads("bestiaryTitle", "Goblin"));
+    click("back");
+    EXPECT_TRUE(reads("bestiaryTitle", "Found Creatures"));
+    client->find("race Goblin Chieftain");
+    click("back");
+    EXPECT_TRUE(reads("bestiaryTitle", "All Classes")) << "not to each letter, nor twice to the same page";
 }
 
 TEST_F(Encyclopedia, NothingOfTheOldCharacterStays)
