@@ -1,5 +1,6 @@
 #include "gamewindow/friends/friendsaccountsearchpagecontroller.h"
 
+#include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
