@@ -1,8 +1,9 @@
 import QtQuick 2.15
 
 /// Stacks the widgets or panels of a sidebar by their identifiers. The player carries them to another place by mouse,
-/// also into a pane of another sidebar that accepts them. Where there is too little room, the lowest ones show less
-/// of their content; what still doesn't fit is reached with the wheel, or with an arrow at the edge that hides it.
+/// also into a pane of another sidebar that accepts them. Where there is too little room, the high ones show less of
+/// their content, and then the lowest in the stack; what still doesn't fit is reached with the wheel, or with an arrow
+/// at the edge that hides it.
 Item {
     id: pane
 
@@ -22,6 +23,10 @@ Item {
     /// be seen.
     property Item keeper: null
     property Item newcomer: null
+    /// Was opened or made higher last: the others give way to it.
+    property Item favoured: null
+    /// Up to which height a part keeps its content as long as others have more.
+    readonly property int modestHeight: 150
 
     /// An item of another pane was dropped here, above the one with this index.
     signal dropped(Item item, int index)
@@ -51,11 +56,16 @@ Item {
         const movable = stack.slice(kept + 1);
         let excess = stack.slice(0, kept + 1).reduce((sum, item) => sum + item.height, gapHeight)
             + movable.reduce((sum, item) => sum + item.wantedHeight, 0) - height;
-        for (const item of movable.reverse()) {
-            const cut = Math.max(0, Math.min(excess, item.wantedHeight - item.leastHeight));
-            item.height = item.wantedHeight - cut;
-            excess -= cut;
+        const heights = movable.map(item => item.wantedHeight);
+        const modest = item => item === favoured ? item.wantedHeight : Math.max(item.leastHeight, modestHeight);
+        for (const least of [modest, item => item.leastHeight]) {
+            for (let i = movable.length - 1; i >= 0; --i) {
+                const cut = Math.max(0, Math.min(excess, heights[i] - least(movable[i])));
+                heights[i] -= cut;
+                excess -= cut;
+            }
         }
+        movable.forEach((item, i) => item.height = heights[i]);
         if (kept < 0)
             scrolled = Math.max(0, Math.min(scrolled, excess));
 
@@ -76,7 +86,7 @@ Item {
     }
 
     function reveal(item) {
-        newcomer = item;
+        newcomer = favoured = item;
         if (keeper === null || !keeper.keepsPlace)
             revealNewcomer();
     }

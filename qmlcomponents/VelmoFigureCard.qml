@@ -15,7 +15,7 @@ VelmoAbstractButton {
     property bool showsFocus: activeFocus
     default property alias figure: holder.data
 
-    readonly property bool isComplete: progress.length > 0 && progress.every(part => part >= 1)
+    property bool isComplete: progress.length > 0 && progress.every(part => part >= 1)
 
     implicitWidth: 159
     implicitHeight: 150

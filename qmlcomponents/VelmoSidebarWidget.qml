@@ -170,6 +170,8 @@ SidebarPart {
                 return;
             const wanted = widget.clampedHeight(shownContentHeight + Math.round(mouse.y - pressedAt));
             if (wanted !== widget.maximizedContentHeight) {
+                if (widget.parent instanceof SidebarPane)
+                    widget.parent.favoured = widget;
                 widget.maximizedContentHeight = wanted;
                 widget.manuallyResizing();
             }

@@ -149,6 +149,7 @@
 <message id="battlelist_rename_text"><source></source><translation>Enter a name for this list, or nothing for the standard name:</translation></message>
 <message id="bestiary_tracker_add_tooltip"><source></source><translation>Open the bestiary to track more creatures</translation></message>
 <message id="bestiary_tracker_caption"><source></source><translation>Bestiary</translation></message>
+<message id="bestiary_tracker_empty"><source></source><translation>Creatures come here from their pages in the bestiary: "Show in the tracker".</translation></message>
 <message id="bestiary_tracker_lenshelp"><source></source><translation>Counts the creatures that you hunt towards the next part of their page. Choose them in the bestiary.</translation></message>
 <message id="bestiary_tracker_menu_tooltip"><source></source><translation>Change the order</translation></message>
 <message id="bestiary_tracker_sort_ascending"><source></source><translation>Ascending</translation></message>
@@ -470,7 +471,7 @@ nor later than %2.</translation></message>
 <message id="charinfo_store_blessings"><source></source><translation>Blessings</translation></message>
 <message id="charinfo_store_charmexpansion"><source></source><translation>Charm expansion</translation></message>
 <message id="charinfo_store_charms"><source></source><translation>Charms</translation></message>
-<message id="charinfo_store_collectiontokens"><source></source><translation>Collection tokens</translation></message>
+<message id="charinfo_store_collectiontokens"><source></source><translation>Instant accesses</translation></message>
 <message id="charinfo_store_dailyreward"><source></source><translation>Daily Reward</translation></message>
 <message id="charinfo_store_dailyrewardxpboost_time"><source></source><translation>From the daily reward</translation></message>
 <message id="charinfo_store_hireling_count"><source></source><translation>Hirelings</translation></message>
@@ -1811,6 +1812,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="monsters_kills_tooltip"><source></source><translation>The parts of this page take %1, %2 and %3 kills.</translation></message>
 <message id="monsters_locations"><source></source><translation>Where It Lives</translation></message>
 <message id="monsters_loot"><source></source><translation>Loot</translation></message>
+<message id="monsters_met"><source></source><translation>%1 / %2 met</translation></message>
 <message id="monsters_more_charms"><source></source><translation>More Charms</translation></message>
 <message id="monsters_no_creature_for_charm"><source></source><translation>You know no such creature completely.</translation></message>
 <message id="monsters_no_loot"><source></source><translation>Nothing</translation></message>
@@ -2557,7 +2559,7 @@ Supplies: %2 gold</translation></message>
 <message id="rewardwall_reward_streak_already_collected"><source></source><translation>Come back tomorrow.</translation></message>
 <message id="rewardwall_reward_streak_already_collected_hover_text"><source></source><translation>You have collected today's reward.</translation></message>
 <message id="rewardwall_reward_streak_already_frozen"><source></source><translation>The streak rests and can't be lost now.</translation></message>
-<message id="rewardwall_reward_streak_expired"><source></source><translation>Your streak has expired; %1 may save it.</translation></message>
+<message id="rewardwall_reward_streak_expired"><source></source><translation>Your streak has expired. Only enough %1 save it.</translation></message>
 <message id="rewardwall_reward_streak_expired_hover_text"><source></source><translation>Your streak has expired. Collecting now costs %1 %2 and saves it.</translation></message>
 <message id="rewardwall_reward_streak_never_collected"><source></source><translation>Collect your first reward.</translation></message>
 <message id="rewardwall_reward_streak_never_collected_hover_text"><source></source><translation>You have never collected a reward with this character.</translation></message>

@@ -33,6 +33,7 @@ inline constexpr const char* SkillNames[] = {"magic",        "fist fighting",   
 
 /// What a client may take a screenshot of.
 enum class EEvent : quint8 {
+    Achievement = 1,
     BestiaryComplete = 2,
     BestiaryDetails,
     DeathByMonster = 5,

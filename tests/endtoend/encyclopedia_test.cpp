@@ -250,8 +250,26 @@ TEST_F(Encyclopedia, TheWayBackLeadsThroughAllTabsInOrder)
     click("back");
     EXPECT_TRUE(reads("bestiaryTitle", "Chicken"));
     click("back");
+    EXPECT_TRUE(reads("bestiaryTitle", "Bird"));
+    click("back");
+    EXPECT_TRUE(reads("bestiaryTitle", "All Classes"));
+    click("back");
     EXPECT_TRUE(reads("itemName", "Frost Blade"));
     EXPECT_FALSE(client->find("back")->isEnabled());
+}
+
+TEST_F(Encyclopedia, TheWayBackLeadsFromACreatureToWhatWasSearched)
+{
+    enterWorld();
+    openAt("monsterinfo");
+    client->type("gob");
+    click("race Goblin");
+    EXPECT_TRUE(reads("bestiaryTitle", "Goblin"));
+    click("back");
+    EXPECT_TRUE(reads("bestiaryTitle", "Found Creatures"));
+    client->find("race Goblin");
+    click("back");
+    EXPECT_TRUE(reads("bestiaryTitle", "All Classes")) << "not to each letter";
 }
 
 TEST_F(Encyclopedia, NothingOfTheOldCharacterStays)

@@ -160,6 +160,7 @@ TEST_F(Friends, AnAccountIsFoundByAnyOfItsCharacters)
     client->press(Qt::Key_Return);
     client->findText("Brenna", client->find("accountCharacters"));
     EXPECT_EQ(client->find("accountCharacters")->property("currentIndex"), -1) << "somebody else's";
+    EXPECT_FALSE(client->find("block")->isEnabled()) << "himself";
 }
 
 TEST_F(Friends, AnAccountNeverStandsUnderTheNameOfAnother)
@@ -215,7 +216,8 @@ TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)
     }
     click("tab friends-badges");
     click("tab friends-accountsearch");
-    EXPECT_TRUE(waitFor([this] { return client->find("accountSearch")->hasActiveFocus(); })) << "the account is gone";
+    EXPECT_TRUE(waitFor([this] { return client->find("accountSearch")->hasActiveFocus(); }));
+    client->findText("Edda Lindqvist", client->find("accountCharacters"));
 }
 
 TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)

@@ -106,6 +106,20 @@ TEST_F(Sidebar, ShrinksTheLowestWidgetsFirstAndGivesTheHeightBack)
     EXPECT_EQ(window.find("c")->height(), 60);
 }
 
+TEST_F(Sidebar, TakesTheRoomForANewWidgetFromTheHighOnes)
+{
+    window.root()->setHeight(400);
+    window.find("a")->setProperty("maximizedContentHeight", 300);
+    window.find("d")->setProperty("sidebar", QVariant::fromValue(window.find("left")));
+    QMetaObject::invokeMethod(window.find("d"), "reveal");
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {220, "b"}, {280, "c"}, {340, "d"}}));
+
+    drag({50, 218}, {50, 238});
+    EXPECT_EQ(window.find("a")->height(), 240) << "the player can make it higher all the same";
+    QMetaObject::invokeMethod(window.find("d"), "reveal");
+    EXPECT_EQ(window.find("a")->height(), 220);
+}
+
 TEST_F(Sidebar, HasArrowsThatLeadToWhatDoesNotFit)
 {
     QQuickItem* const pane = window.value("left", "widgets").value<QQuickItem*>();

@@ -69,6 +69,8 @@ struct TBestiaryRecord {
             const int difficulty = difficultyOf(race);
             const int all = Difficulties[difficulty].kills.back();
             kills[race.id] = std::min(all, all * player.level / (30 * (difficulty + 1)));
+            if (kills[race.id] == all)
+                points += Difficulties[difficulty].charmPoints;
         }
         if (player.name == "Aldric")
             beginAsAldric();
@@ -451,6 +453,11 @@ private:
 bool isKnownCompletely(TPlayer& player, const TThing& race)
 {
     return player.record<TBestiaryRecord>().knowledgeOf(race) == EKnowledge::Complete;
+}
+
+int charmPointsOf(TPlayer& player)
+{
+    return player.record<TBestiaryRecord>().points;
 }
 
 int killsOf(TPlayer& player, int race)

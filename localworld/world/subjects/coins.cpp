@@ -1,6 +1,7 @@
 #include "world/subjects/coins.h"
 
 #include "shared/numbers.h"
+#include "world/subjects/honours.h"
 
 namespace localworld {
 
@@ -140,6 +141,7 @@ void giveAway(TRequest& request)
     const QString coins = QString("%1 coins ").arg(amount);
     moveCoins(request.world, player, -int(amount), coins + "to " + recipient->name, 0, EKind::Gift);
     moveCoins(request.world, *recipient, int(amount), coins + "from " + player.name, 0, EKind::Gift);
+    noteDeed(player, "give coins away");
     sendStoreMessage(player, EToClient::StoreSuccess, TransferDone,
                      QString("%1 has %2 coins of yours. They say thank you.")
                          .arg(recipient->name, velmo::shared::formatNumberWithSeparators(amount)));

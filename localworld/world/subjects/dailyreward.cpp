@@ -206,6 +206,16 @@ bool isRewardWaiting(TWorld& world, TPlayer& player)
     return streakOf(world, player).unlock() <= world.date();
 }
 
+int collectedRewards(TWorld& world, TPlayer& player)
+{
+    return int(streakOf(world, player).history.size());
+}
+
+int rewardStreak(TWorld& world, TPlayer& player)
+{
+    return streakOf(world, player).length();
+}
+
 void addDailyReward(TWorld& world)
 {
     world.reports.push_back(report);

@@ -14,5 +14,8 @@ struct TRewardTickets {
 
 /// Whether the wall has a reward for the player now.
 bool isRewardWaiting(TWorld& world, TPlayer& player);
+int collectedRewards(TWorld& world, TPlayer& player);
+/// In days.
+int rewardStreak(TWorld& world, TPlayer& player);
 
 }

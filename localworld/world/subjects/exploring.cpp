@@ -1,3 +1,5 @@
+#include "world/subjects/exploring.h"
+
 #include "shared/numbers.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/bestiary.h"
@@ -276,6 +278,14 @@ QByteArray TExploring::donations() const
     return out;
 }
 
+}
+
+int exploredAreas(TPlayer& player)
+{
+    const auto& discoveries = player.record<TDiscoveries>();
+    const auto& districts = TScenery::instance().map.districts();
+    return int(std::ranges::count_if(
+        districts, [&](const TMapDistrict& district) { return discoveries.isComplete(district.id); }));
 }
 
 void addExploring(TWorld& world)

@@ -1,4 +1,5 @@
 #include "world/subjects/belongings.h"
+#include "world/subjects/honours.h"
 #include "world/subjects/quests.h"
 #include "world/subjects/walking.h"
 
@@ -26,6 +27,7 @@ void addFerry(TWorld& world)
         if (person.name != "Old Tam" || word != "sail" || !hasFinishedQuest(player, QuestOfTheFerry))
             return {};
         pay(world, player, Fare);
+        noteDeed(player, "sail");
         teleport(world, player, onTheMap(world, Island));
         return "Hold on to something. Not to me.";
     });

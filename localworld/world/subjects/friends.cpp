@@ -331,6 +331,7 @@ private:
             refresh(other, EData::Invites);
             return refresh(account, EData::Invites);
         case EAction::Block:
+            refuseUnless(&other != &account, "You can't block yourself.");
             endFriendship(account, other);
             forgetInvites(account, other);
             record.blocked[&other] = world.date();

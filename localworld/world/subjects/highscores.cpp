@@ -1,5 +1,7 @@
 #include "accounts/accounts.h"
+#include "world/subjects/bestiary.h"
 #include "world/subjects/characters.h"
+#include "world/subjects/honours.h"
 
 #include <cmath>
 
@@ -11,7 +13,7 @@ constexpr const char* Categories[] = {"Experience",     "Magic Level",  "Fist Fi
                                       "Sword Fighting", "Axe Fighting", "Distance Fighting", "Shielding",
                                       "Fishing",        "Achievements", "Charm Points",      "Loyalty"};
 constexpr int CategoryCount = int(std::size(Categories));
-constexpr int FirstSkill = 2, LastSkill = 9, Loyalty = 12;
+constexpr int FirstSkill = 2, LastSkill = 9, AchievementPoints = 10, CharmPoints = 11, Loyalty = 12;
 /// She is always one place better than whoever looks.
 constexpr const char* Rival = "Tova Ashdown";
 constexpr const char* Titles[] = {"", "Guest of Velm", "Regular of Velm", "Fixture of Velm"};
@@ -98,13 +100,15 @@ private:
         return scores;
     }
 
-    static TRanked rankedOf(TPlayer& player)
+    TRanked rankedOf(TPlayer& player)
     {
         TRanked ranked{player.name, homeOf(player), player.vocationNumber(), player.level,
                        scoresOf(player.level, player.vocation, 0)};
         ranked.scores[0] = player.experience;
         for (size_t skill = 0; skill < player.skills.size(); ++skill)
             ranked.scores[FirstSkill - 1 + skill] = player.skills[skill].level;
+        ranked.scores[AchievementPoints - 1] = achievementPoints(world, player);
+        ranked.scores[CharmPoints - 1] = charmPointsOf(player);
         return ranked;
     }
 

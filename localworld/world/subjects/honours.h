@@ -13,14 +13,15 @@ struct THonours {
     int wornTitle = 0;
 };
 
+/// Counts what the character has done, such as "catch a fish": some of the honours are for that.
+void noteDeed(TPlayer& player, const QString& deed);
+
 /// What the tables say of the character, and what he has earned since.
 THonours& honoursOf(TWorld& world, TPlayer& player);
 /// Empty for none.
 QString wornTitle(TWorld& world, TPlayer& player);
+int achievementPoints(TWorld& world, TPlayer& player);
 /// Of his account.
 std::vector<const TThing*> badgesOf(TWorld& world, const TPlayer& player);
-
-/// Whether the line's "by" names the character.
-bool isEarnedBy(const TThing& honour, const QString& characterName);
 
 }

@@ -1,3 +1,5 @@
+#include "world/subjects/houses.h"
+
 #include "shared/numbers.h"
 #include "world/world.h"
 
@@ -380,6 +382,8 @@ void THouses::leave(THouse& house)
 
 void THouses::report(TPlayer& player)
 {
+    player.record<TTenancy>().houses =
+        int(std::ranges::count_if(houses, [&](const THouse& house) { return house.tenant == player.name; }));
     player.report(overviewFor(player));
     const auto& town = player.record<TShownTown>().name;
     if (!town)

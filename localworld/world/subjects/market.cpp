@@ -2,6 +2,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/coins.h"
 #include "world/subjects/depot.h"
+#include "world/subjects/honours.h"
 
 #include <cmath>
 
@@ -365,11 +366,13 @@ private:
             requireGoods(player, *part.type, part.amount);
             take(player, *part.type, part.amount, "Coins sold on the market", part.price);
             player.bankBalance += part.total();
+            noteDeed(player, "sell on the market");
         }
         if (TPlayer* const owner = offer.owner) {
-            if (isBought)
+            if (isBought) {
                 owner->bankBalance += part.total();
-            else
+                noteDeed(*owner, "sell on the market");
+            } else
                 store(*owner, *part.type, part.amount, CoinsBought, part.price);
             tellTrade(*owner, part);
         }

@@ -32,6 +32,7 @@ void addOutfits(TWorld&);
 void addBlessings(TWorld&);
 void addBestiary(TWorld&);
 void addCharacterPages(TWorld&);
+void addHonours(TWorld&);
 void addFriends(TWorld&);
 void addCoins(TWorld&);
 void addStore(TWorld&);
@@ -86,6 +87,7 @@ void addSubjects(TWorld& world)
     addBlessings(world);
     addBestiary(world);
     addCharacterPages(world);
+    addHonours(world);
     addFriends(world);
     addCoins(world);
     addStore(world);

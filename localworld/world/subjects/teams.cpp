@@ -1,4 +1,4 @@
-#include "world/world.h"
+#include "world/subjects/honours.h"
 
 namespace localworld {
 
@@ -135,6 +135,8 @@ private:
         refuseUnless(team.suits(player), "That team looks for somebody else.");
         EStatus& status = team.members[&player];
         status = status == Invited ? Accepted : Asking;
+        if (status == Accepted)
+            noteDeed(player, "join a team");
         announce(team, player);
         if (team.rule)
             answerLater(team, player);
@@ -164,6 +166,8 @@ private:
         if (member == team->second.members.end() || member->second != from)
             return;
         member->second = to;
+        if (to == Accepted)
+            noteDeed(player, "join a team");
         announce(team->second, player);
     }
 

@@ -2,6 +2,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/characters.h"
 #include "world/subjects/coins.h"
+#include "world/subjects/honours.h"
 #include "world/subjects/purchases.h"
 
 #include <QJsonArray>
@@ -52,6 +53,10 @@ struct TTournamentPart {
     int vouchers = 1;
     QString region, start;
     int vocation = 0;
+    int finishedRounds = 3;
+    int bestRank = 12;
+    /// In seconds since the world began, as some rounds were played before.
+    qint64 dateOfBestRank = -40 * 24 * 60 * 60;
     /// What the last tournaments have brought, by the numbers with which it is claimed.
     std::map<int, const TObjectType*> unclaimed = {{1, &TScenery::instance().type("golden chalice")},
                                                    {2, &TScenery::instance().type("wall clock")}};
@@ -221,6 +226,12 @@ void TTournament::settle(TPlayer& player)
     // Who isn't on the board was no quicker than the last there.
     const int own = indexOf(tournamentNameOf(player));
     const int rank = own < 0 ? int(rivals.size()) : rivals[own].rank;
+    ++part.finishedRounds;
+    if (rank < part.bestRank) {
+        part.bestRank = rank;
+        part.dateOfBestRank = world.now() / 1000;
+    }
+    noteDeed(player, "finish a tournament");
     const auto& prizes = world.scenery.rules.all("prize");
     const TThing& prize =
         *std::ranges::find_if(prizes, [&](const TThing& prize) { return rank <= prize.value("to").toInt(); });
@@ -340,11 +351,11 @@ void TTournament::sendTicketChoices(TPlayer& player)
 void TTournament::sendCharacter(TPlayer& player)
 {
     enum EPart { Characters = 4 };
-    constexpr int Day = 24 * 60 * 60;
     const TTournamentPart& part = partOf(player);
 
     auto out = message(EToClient::TournamentInformation).u8(Characters);
-    out.u8(true).u32(player.id).text(tournamentNameOf(player)).u16(3).u32(12).u32(world.startDate - 40 * Day);
+    out.u8(true).u32(player.id).text(tournamentNameOf(player)).u16(quint16(part.finishedRounds));
+    out.u32(quint32(part.bestRank)).u32(quint32(world.startDate + part.dateOfBestRank));
     out.text("The Brass Bucket").u32(60).u32(50).u16(1).u8(part.unclaimed.size());
     for (const auto& [number, type] : part.unclaimed)
         out.u8(number).u16(type->id);

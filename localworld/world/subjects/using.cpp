@@ -4,6 +4,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/condition.h"
 #include "world/subjects/fight.h"
+#include "world/subjects/honours.h"
 #include "world/subjects/looking.h"
 #include "world/subjects/talk.h"
 #include "world/subjects/walking.h"
@@ -112,8 +113,10 @@ bool fish(TRequest& request, TObject& object, const TPosition& field)
         return false;
     world.showEffect(field, "Splash");
     practise(world, request.player, ESkill::Fishing);
-    if (world.chance(20 + request.player.skill(ESkill::Fishing).level))
+    if (world.chance(20 + request.player.skill(ESkill::Fishing).level)) {
         give(world, request.player, world.scenery.type("fish"), 1);
+        noteDeed(request.player, "catch a fish");
+    }
     return true;
 }
 
@@ -145,6 +148,8 @@ bool drink(TRequest& request, TObject& object, const TPosition& field)
     refuseUnless(drinker && field.isNear(request.player.position), "Only a player beside you can drink it.");
     beginUseDelay(world, request.player);
     useUp(world, request.player, object);
+    if (drinker != &request.player)
+        noteDeed(request.player, "help others");
 
     const auto about = [&](const char* key) { return potion->value(key).toInt() * world.between(80, 120) / 100; };
     heal(world, *drinker, about("health"));

@@ -31,6 +31,11 @@ VelmoSidebarWidget {
         flickable: list
         wheelStep: 2 * VelmoStyle.pictureRowHeight
 
+        VelmoAnswerNotice {
+            isAlone: list.count === 0
+            emptyText: qsTrId("bestiary_tracker_empty")
+        }
+
         ListView {
             id: list
 

@@ -154,6 +154,14 @@ ColumnLayout {
 
         function toggle(index) {
             openIndex = openIndex === index ? -1 : index;
+            if (openIndex >= 0)
+                Qt.callLater(showOpen);
+        }
+
+        /// With the text that has unfolded below it.
+        function showOpen() {
+            view.forceLayout();
+            view.positionViewAtIndex(openIndex, ListView.Contain);
         }
 
         delegate: VelmoListRow {

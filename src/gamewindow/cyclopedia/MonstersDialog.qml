@@ -29,9 +29,10 @@ Item {
     }
 
     /// What is clicked counts, also while a typed search is about to begin.
-    function giveUpSearch() {
+    function leavePage() {
         searchField.giveUp();
         searchField.text = soughtText;
+        controller.rememberPage();
     }
 
     Connections {
@@ -63,7 +64,7 @@ Item {
                 text: bestiary.showsCreature ? bestiary.controller.currentClassification : qsTrId("monsters_all_classes")
                 imageSource: "qrc:/images/ui/arrow-left.png"
                 onClicked: {
-                    bestiary.giveUpSearch();
+                    bestiary.leavePage();
                     if (bestiary.showsCreature)
                         bestiary.controller.requestSwitchBackToRaceSummary();
                     else
@@ -89,6 +90,9 @@ Item {
                 visible: !bestiary.showsCreature
                 placeholderText: qsTrId("monsters_search_placeholder")
                 onSearchRequested: {
+                    // The way back leads to what was there before the search, not through its letters.
+                    if (bestiary.soughtText === "")
+                        bestiary.controller.rememberPage();
                     bestiary.soughtText = text;
                     if (text !== "")
                         bestiary.controller.requestMonsterSearch(text);
@@ -149,9 +153,11 @@ Item {
                     selected: summary !== null && summary.name === bestiary.controller.currentClassification
                     text: summary ? summary.name : ""
                     progress: summary ? [summary.knownMonsters / Math.max(1, summary.totalMonsters)] : []
-                    detail: summary ? summary.knownMonsters + " / " + summary.totalMonsters : ""
+                    // Who knows all of a class has still much to find out about them.
+                    isComplete: false
+                    detail: summary ? qsTrId("monsters_met").arg(summary.knownMonsters).arg(summary.totalMonsters) : ""
                     onClicked: {
-                        bestiary.giveUpSearch();
+                        bestiary.leavePage();
                         bestiary.controller.requestClassificationSelection(summary.name);
                     }
 
@@ -198,7 +204,7 @@ Item {
                     progress: enabled ? [stage >= 1 ? 1 : 0, stage >= 2 ? 1 : 0, stage >= 3 ? 1 : 0] : []
                     detail: !enabled ? "" : race.isFullyUnlocked ? qsTrId("monsters_complete") : race.unlockState
                     onClicked: {
-                        bestiary.giveUpSearch();
+                        bestiary.leavePage();
                         bestiary.controller.onMonsterRaceClicked(race.raceID);
                     }
 

@@ -51,6 +51,7 @@ TCyclopediaDialogController::TCyclopediaDialogController(const TCyclopediaServic
         connect(&tab, &ICyclopediaDialogTab::publishGameAction, this, &TController::publishGameAction);
         connect(&tab, &ICyclopediaDialogTab::itemInfoDialogRequested, this,
                 &TController::onSwitchToItemInfoDialogRequested);
+        connect(&tab, &ICyclopediaDialogTab::pageLeft, this, &TController::rememberCurrentTab);
     });
 }
 

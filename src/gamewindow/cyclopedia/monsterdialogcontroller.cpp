@@ -161,6 +161,13 @@ void TMonsterDialogController::setDialogState(DialogState state)
         emit qmlDialogStateChanged();
 }
 
+void TMonsterDialogController::rememberPage()
+{
+    // Who chooses again before the answer has come is still on the page that he has left.
+    if (wantedState == dialogState)
+        emit pageLeft();
+}
+
 void TMonsterDialogController::awaitPage(DialogState state)
 {
     wantedState = state;

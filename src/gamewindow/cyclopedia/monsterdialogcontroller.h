@@ -88,6 +88,8 @@ public slots:
     void hideDialogTab() override;
     void restoreContext(const velmo::gamewindow::TCyclopediaDialogContext& CyclopediaContext) override;
 
+    /// For the way back, before the player goes on to another page.
+    void rememberPage();
     void requestClassificationSelection(const QString& ClassificationID);
     /// By a part of the name; an empty one finds all.
     void requestMonsterSearch(const QString& SearchString);

@@ -31,6 +31,12 @@ Item {
         }
     }
 
+    // The controller puts the account away with the page. Its name still stands there.
+    onVisibleChanged: {
+        if (visible && controller.showEmptyTab && search.soughtText !== "" && search.text.trim() === search.soughtText)
+            search.start();
+    }
+
     Component {
         id: character
 
@@ -49,9 +55,12 @@ Item {
             VelmoTextField {
                 id: search
 
+                property string soughtText
+
                 function start() {
-                    if (text.trim() !== "")
-                        page.controller.onClickedSearchForCharacter(text.trim());
+                    soughtText = text.trim();
+                    if (soughtText !== "")
+                        page.controller.onClickedSearchForCharacter(soughtText);
                 }
 
                 objectName: "accountSearch"
@@ -233,14 +242,16 @@ Item {
 
                 VelmoButton {
                     objectName: "invite"
-                    enabled: !page.controller.isFriendOrInvited && !page.controller.disableButtonsAfterClick
+                    enabled: !page.controller.isOwnAccount && !page.controller.isFriendOrInvited
+                             && !page.controller.disableButtonsAfterClick
                     text: qsTrId("friends_account_search_button_friendinvite")
                     onClicked: page.controller.onClickedInviteAsFriend()
                 }
 
                 VelmoButton {
                     objectName: "block"
-                    enabled: !page.controller.isOnBlacklist && !page.controller.disableButtonsAfterClick
+                    enabled: !page.controller.isOwnAccount && !page.controller.isOnBlacklist
+                             && !page.controller.disableButtonsAfterClick
                     text: qsTrId("friends_account_search_button_blacklist")
                     onClicked: page.controller.onClickedSetOnBlacklist()
                 }

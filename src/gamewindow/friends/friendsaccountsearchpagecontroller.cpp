@@ -1,5 +1,7 @@
 #include "gamewindow/friends/friendsaccountsearchpagecontroller.h"
 
+#include "creatures/creature.h"
+#include "creatures/creaturestorage.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
@@ -128,6 +130,13 @@ void T::showNothing()
 QString T::lastGameLogin() const
 {
     return storage ? shared::formatDate(result.lastGameLogin) : qtTrId("dummy_unknown");
+}
+
+bool T::isOwnAccount() const
+{
+    const auto player = gameSession ? gameSession->getCreatureStorage()->getPlayerCreature() : nullptr;
+    return player && std::ranges::find(result.characters, player->getName(),
+                                       &TAccountCharacterListEntry::characterName) != result.characters.end();
 }
 
 bool T::isWanted(const TAccountSearchResult& received)

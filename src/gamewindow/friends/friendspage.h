@@ -54,6 +54,7 @@ protected:
     void awaitChange() { changes.ask(); }
 
     // Empty without a session.
+    std::shared_ptr<game::IGameSession> gameSession;
     std::shared_ptr<friends::TFriendsStorage> storage;
     std::shared_ptr<THandler> handler;
     /// Only while the page is shown.
@@ -61,7 +62,6 @@ protected:
     shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
 
 private:
-    std::shared_ptr<game::IGameSession> gameSession;
     shared::TShownChanges changes{[this] { request(); }};
 };
 

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace localworld {
+
+/// What a player rents now.
+struct TTenancy {
+    int houses = 0;
+};
+
+}

@@ -1,0 +1,82 @@
+#include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/cyclopedia.pb.h"
+#include "world/subjects/bestiary.h"
+#include "world/subjects/death.h"
+#include "world/subjects/honours.h"
+#include "world/subjects/inhabitants.h"
+#include "world/subjects/quests.h"
+
+using namespace localworld;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+int numberOf(TWorld& world, const char* kind, const char* name)
+{
+    return world.scenery.rules.find(kind, name).id;
+}
+
+}
+
+TEST_F(LivingWorld, HonoursComeAtOnceWithAMessage)
+{
+    constexpr int Second = 1000;
+    const auto hasTitle = [&](const char* title) {
+        return honoursOf(world, aldric.player).titles.contains(numberOf(world, "title", title));
+    };
+    aldric.wait(Second);
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("You have earned"))) << "what he has had for long is no news";
+    const int pointsBefore = achievementPoints(world, aldric.player);
+
+    finishAllQuests(aldric.player);
+    for (int fall = 0; fall < 5; ++fall)
+        noteDeed(aldric.player, "fall");
+    kill(world, spawn(world, "Behemoth", aldric.player.position + QPoint(1, 0)), &aldric.player);
+    aldric.wait(Second);
+    for (const char* title : {"Sheep Counter", "Still Lost", "Strongest Arm"}) {
+        EXPECT_TRUE(hasTitle(title)) << title;
+        EXPECT_THAT(aldric.texts(), HasSubstr(std::string("You have earned the title \"") + title));
+    }
+    EXPECT_THAT(aldric.texts(), HasSubstr("Achievement: Counts to Six. You can count to six."));
+    EXPECT_GT(achievementPoints(world, aldric.player), pointsBefore);
+    aldric.forget();
+    aldric.wait(Second);
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("You have earned")));
+}
+
+TEST_F(LivingWorld, TheRichestKeepsHisTitleAsLongAsHeIsIt)
+{
+    constexpr int Second = 1000;
+    aldric.wait(Second);
+    THonours& honours = honoursOf(world, aldric.player);
+    const int title = numberOf(world, "title", "Richest Purse");
+    EXPECT_FALSE(honours.titles.contains(title));
+    const qint64 balance = std::exchange(aldric.player.bankBalance, 10'000'000);
+    aldric.wait(Second);
+    EXPECT_TRUE(honours.titles.contains(title));
+    honours.wornTitle = title;
+    aldric.player.bankBalance = balance;
+    aldric.wait(Second);
+    EXPECT_FALSE(honours.titles.contains(title));
+    EXPECT_EQ(honours.wornTitle, 0);
+}
+
+/// A line that nobody has and nothing gives would only look like something to reach.
+TEST_F(LivingWorld, EachHonourCanBeEarned)
+{
+    for (const char* kind : {"found", "secret", "title"}) {
+        for (const TThing& honour : world.scenery.rules.all(kind)) {
+            const QStringList ways = {"did", "quest", "knows", "explores", "rewards", "streak", "houses", "richest"};
+            EXPECT_TRUE(std::ranges::any_of(ways, [&](const QString& way) { return honour.value(way) != ""; }))
+                << honour.name.toStdString();
+        }
+    }
+    EXPECT_EQ(world.scenery.rules.all("found").size(), world.scenery.things.all("achievement").size());
+}
+
+TEST_F(LivingWorld, WhoKnowsCreaturesCompletelyHasTheirCharmPoints)
+{
+    TPeer dagny(world, "Dagny");
+    EXPECT_GT(charmPointsOf(dagny.player), 0);
+}
