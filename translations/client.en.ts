@@ -547,7 +547,7 @@ nor later than %2.</translation></message>
 <message id="chat_input_channel_hint"><source></source><translation>To %1</translation></message>
 <message id="chat_input_off_hint"><source></source><translation>Press Return to chat</translation></message>
 <message id="chat_input_say_hint"><source></source><translation>Everybody nearby will hear you</translation></message>
-<message id="chat_input_whisper_hint"><source></source><translation>Only who stands beside you will hear you</translation></message>
+<message id="chat_input_whisper_hint"><source></source><translation>Only who stands beside you will hear this line</translation></message>
 <message id="chat_input_yell_hint"><source></source><translation>Everybody far and wide will hear you</translation></message>
 <message id="chat_invalid_channel"><source></source><translation>That works only in an open channel.</translation></message>
 <message id="chat_invalid_recipient"><source></source><translation>To whom? Write it like this: *Name* text</translation></message>

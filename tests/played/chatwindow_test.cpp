@@ -613,6 +613,8 @@ TEST_F(ChatWindow, APrivateLineAmongOthersSaysSoAndIsAnsweredByAClick)
     const QString line = "Tilda, to you alone: secret";
     ASSERT_EQ(lines().plainTextAt(0), line);
     EXPECT_EQ(window.value("chatInput", "placeholderText"), "Everybody nearby will hear you");
+    EXPECT_THAT(enter("where?"), IsEmpty()) << "he answers her, and everybody would hear it";
+    item->setProperty("currentChatInput", "");
 
     QTest::mouseClick(&view, Qt::LeftButton, {}, pointAt(0, line.indexOf("alone")));
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(154).string("Tilda")));

@@ -76,10 +76,11 @@ QString TChatInputLine::selectedText() const
 void TChatInputLine::onTextChanged()
 {
     // A single letter begins another line, also when it replaces a whole one.
-    if (!isPlayerWriting() || text().size() == 1)
+    const bool isFirstLetter = text().size() == 1;
+    if (!isPlayerWriting() || isFirstLetter)
         addressee = {};
     if (isPlayerWriting())
-        addressee.write(channelInMind());
+        addressee.write(isFirstLetter ? answeredChannel() : channelInMind());
 }
 
 void TChatInputLine::showEarlier(const QString& line)
@@ -179,6 +180,16 @@ TChatChannelIdentifierPointer TChatInputLine::channelInMind() const
 {
     const auto awaited = tabs.awaitedConversation();
     return awaited ? awaited : tabs.currentIdentifier();
+}
+
+TChatChannelIdentifierPointer TChatInputLine::answeredChannel() const
+{
+    const auto here = channelInMind();
+    const auto channel = gameSession && here ? gameSession->getChatChannelStorage()->findChannel(here) : nullptr;
+    if (!channel || channel->entryCount() == 0)
+        return here;
+    const chat::TChatEntry& newest = channel->entryAt(channel->afterLastId() - 1);
+    return newest.asksForPrivateAnswer ? std::make_shared<chat::TMessageToChatChannelIdentifier>(newest.speaker) : here;
 }
 
 TChatChannelIdentifierPointer TChatInputLine::addressedChannel() const

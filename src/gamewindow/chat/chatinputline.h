@@ -76,6 +76,8 @@ private:
     bool revealsPassword(const QString& line) const;
     /// The current one, or the conversation that the player has just asked for.
     chat::TChatChannelIdentifierPointer channelInMind() const;
+    /// For whom a line is meant that begins there: who reads a private message as the newest line answers that one.
+    chat::TChatChannelIdentifierPointer answeredChannel() const;
     /// Where plain text goes; empty for the local chat.
     chat::TChatChannelIdentifierPointer addressedChannel() const;
     /// NPCs don't hear what is written in a channel, so what only they understand is said aloud then.
