@@ -178,7 +178,8 @@ private:
     void sendPartyHuntPrices();
 
     const TCyclopediaStorages storages;
-    /// Still without an answer. Answers come in this order. Only the base information names the character.
+    /// Still without an answer. Only the base information names the character, so an answer belongs to the oldest
+    /// request of its type; TAwaitedAnswers would take it for that of the newest.
     std::deque<TCharacterRequest> characterRequests;
     /// The party has got the leader's prices without those of the market.
     bool owesMarketPrices = false;
