@@ -259,7 +259,7 @@ TEST_F(ActionBars, AreEditedByMenuAndKeyboard)
     EXPECT_THAT(button(2).getTooltip().toStdString(), HasSubstr("Button 1.02"));
 
     chooseAt(2, "Assign spell ...");
-    window.press(Qt::Key_End);
+    window.type("exiva");
     window.press(Qt::Key_Tab);
     window.press(Qt::Key_Tab);
     window.type("Brokk");
