@@ -9,7 +9,7 @@ VelmoListView {
     /// The mana, or why the spell can't be cast, stands at the right.
     property bool showsNeeds: false
 
-    searchRole: "name"
+    searchRole: "name formulaRaw"
 
     delegate: VelmoPictureRow {
         id: row

@@ -18,7 +18,7 @@ VelmoSelectionArea {
     property alias spacing: view.spacing
     property alias view: view
     /// Typing goes to the next row whose text begins so. Names the role of that text, "modelData" for a list of
-    /// texts.
+    /// texts. A second role behind a blank counts where no row has the typed text in the first.
     property string searchRole
     property string typedText
     /// Rows in which this role is true, or a text, are headings.
@@ -66,11 +66,13 @@ VelmoSelectionArea {
         const start = Math.max(0, currentIndex + (typedText === "" ? 1 : 0));
         typedText += text.toLowerCase();
         typingEnds.restart();
-        for (let i = 0; i < count; ++i) {
-            const row = (start + i) % count;
-            if (!isHeading(row) && String(valueAt(row, searchRole)).toLowerCase().startsWith(typedText)) {
-                select(row);
-                return;
+        for (const role of searchRole.split(" ")) {
+            for (let i = 0; i < count; ++i) {
+                const row = (start + i) % count;
+                if (!isHeading(row) && String(valueAt(row, role)).toLowerCase().startsWith(typedText)) {
+                    select(row);
+                    return;
+                }
             }
         }
     }

@@ -67,9 +67,10 @@
 <message id="actionbar_tooltip_text_action"><source></source><translation>Say "%1"</translation></message>
 <message id="actionbar_tooltip_unequip_object"><source></source><translation>Take off %1</translation></message>
 <message id="actionbar_tooltip_use_object"><source></source><translation>Use %1</translation></message>
-<message id="actionbar_tooltip_use_object_on_target"><source></source><translation>Use %1 on the attacked target. Without one, you choose a target.</translation></message>
+<message id="actionbar_tooltip_use_object_on_target"><source></source><translation>Use %1 on the attacked target</translation></message>
 <message id="actionbar_tooltip_use_object_on_yourself"><source></source><translation>Use %1 on yourself</translation></message>
 <message id="actionbar_tooltip_use_object_with_crosshair"><source></source><translation>Use %1 with crosshairs</translation></message>
+<message id="actionbar_tooltip_without_target"><source></source><translation>%1. Without one, you choose a target.</translation></message>
 <message id="activate_blacklist_list"><source></source><translation>Ignore players</translation></message>
 <message id="activate_whitelist_list"><source></source><translation>Always allow these players</translation></message>
 <message id="active_raid_tooltip"><source></source><translation>A raid. It has begun without you.</translation></message>
@@ -1170,7 +1171,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="hotkey_action_ToggleTournamentLeaderboardWidget"><source></source><translation>Leaderboard</translation></message>
 <message id="hotkey_action_ToggleVipWidget"><source></source><translation>VIP list</translation></message>
 <message id="hotkey_action_ToggleXPAnalyserWidget"><source></source><translation>XP analyser</translation></message>
-<message id="hotkey_equip"><source></source><translation>Equip</translation></message>
+<message id="hotkey_filled_button"><source></source><translation>%1: %2</translation></message>
 <message id="hotkey_group_character"><source></source><translation>Character</translation></message>
 <message id="hotkey_group_chat"><source></source><translation>Chat</translation></message>
 <message id="hotkey_group_dialogs"><source></source><translation>Dialogs</translation></message>
@@ -1180,10 +1181,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="hotkey_group_movement"><source></source><translation>Movement</translation></message>
 <message id="hotkey_group_widgets"><source></source><translation>Widgets</translation></message>
 <message id="hotkey_preset_switched"><source></source><translation>Hotkey preset "%1" is active now.</translation></message>
-<message id="hotkey_use"><source></source><translation>Use</translation></message>
-<message id="hotkey_use_on_target"><source></source><translation>Use on the attacked target</translation></message>
-<message id="hotkey_use_on_yourself"><source></source><translation>Use on yourself</translation></message>
-<message id="hotkey_use_with_crosshair"><source></source><translation>Use with crosshairs</translation></message>
 <message id="hotkeys_equip_object"><source></source><translation>Equip or take off</translation></message>
 <message id="hotkeys_equip_smart_mode"><source></source><translation>Also when it has changed by wearing</translation></message>
 <message id="hotkeys_equip_smart_mode_toolitp"><source></source><translation>Some things turn into another state while they are worn. The button then stands for both.</translation></message>
@@ -2012,10 +2009,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_happens_with_ok"><source></source><translation>Happens with Ok or Apply.</translation></message>
 <message id="options_highlight_target"><source></source><translation>Highlight what the pointer is on</translation></message>
 <message id="options_hotkey_filter_placeholder"><source></source><translation>Action or key</translation></message>
-<message id="options_hotkey_named_object"><source></source><translation>Object: %1 (%2)</translation></message>
-<message id="options_hotkey_object"><source></source><translation>Object: %1</translation></message>
-<message id="options_hotkey_spell"><source></source><translation>Spell: %1</translation></message>
-<message id="options_hotkey_text"><source></source><translation>Text: %1</translation></message>
 <message id="options_hud_arcs"><source></source><translation>Arcs instead of bars</translation></message>
 <message id="options_hud_health"><source></source><translation>Health</translation></message>
 <message id="options_hud_mana"><source></source><translation>Mana</translation></message>

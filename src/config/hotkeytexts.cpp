@@ -91,11 +91,6 @@ const struct {
      {QT_TRID_NOOP("hotkey_action_RequestOutfitsFromServer"), QT_TRID_NOOP("hotkey_action_ToggleExiaAllowAll"),
       QT_TRID_NOOP("hotkey_action_ChangeCharacter"), QT_TRID_NOOP("hotkey_action_Logout")}},
 };
-constexpr const char* UseTypeKeys[] = {
-    QT_TRID_NOOP("hotkey_use"),           QT_TRID_NOOP("hotkey_use_on_yourself"),
-    QT_TRID_NOOP("hotkey_use_on_target"), QT_TRID_NOOP("hotkey_use_with_crosshair"),
-    QT_TRID_NOOP("hotkey_equip"),
-};
 
 }
 
@@ -104,12 +99,19 @@ const char* hotkeyActionOf(const char* textKey)
     return textKey + sizeof "hotkey_action_" - 1;
 }
 
-QString hotkeyActionText(const QString& action)
+std::optional<std::pair<int, int>> actionButtonOf(const QString& action)
 {
     int bar = 0;
     int button = 0;
-    if (sscanf(action.toLatin1(), "TriggerActionButton_%d.%d", &bar, &button) == 2)
-        return actionButtonName(bar, button);
+    if (sscanf(action.toLatin1(), "TriggerActionButton_%d.%d", &bar, &button) != 2)
+        return std::nullopt;
+    return std::pair(bar, button);
+}
+
+QString hotkeyActionText(const QString& action)
+{
+    if (const auto button = actionButtonOf(action))
+        return actionButtonName(button->first, button->second);
 
     for (const auto& group : Groups) {
         for (const char* key : group.actionKeys)
@@ -135,15 +137,6 @@ QString actionButtonName(int bar, int button)
 {
     return qtTrId("actionbar_button_identifier")
         .arg(QString::number(bar), QString::number(button).rightJustified(2, '0'));
-}
-
-QString hotkeyActionSettingText(const THotkeyActionSetting& setting)
-{
-    if (!setting.chatText.isEmpty())
-        return setting.chatText;
-    if (!setting.action.isEmpty())
-        return hotkeyActionText(setting.action);
-    return setting.useObject == 0 ? QString() : qtTrId(UseTypeKeys[int(setting.useType)]);
 }
 
 }

@@ -1,14 +1,15 @@
 #pragma once
 
+#include <optional>
 #include <QStringList>
 #include <vector>
 
 namespace velmo::config {
 
-struct THotkeyActionSetting;
-
 /// "Button 1.04".
 QString actionButtonName(int bar, int button);
+/// The bar and the button that an action presses; nothing for another action.
+std::optional<std::pair<int, int>> actionButtonOf(const QString& action);
 
 /// The name of the action that a text "hotkey_action_..." describes.
 const char* hotkeyActionOf(const char* textKey);
@@ -24,9 +25,5 @@ struct THotkeyActionGroup {
 
 /// All named actions but the buttons of the action bars.
 std::vector<THotkeyActionGroup> hotkeyActionGroups();
-
-/// What a hotkey does, in the player's words. For an object this is only how it is used; its name is up to who
-/// knows the objects.
-QString hotkeyActionSettingText(const THotkeyActionSetting& setting);
 
 }

@@ -169,7 +169,7 @@ TEST(HotkeyOptions, SayWhatEveryDefaultHotkeyDoes)
     for (const auto& [name, set] : THotkeyOptions::defaults().hotkeySets)
         for (const bool isChatOn : {false, true})
             for (const THotkeyBinding& binding : set.bindings(isChatOn))
-                EXPECT_NE(hotkeyActionSettingText(binding.setting), binding.setting.action)
+                EXPECT_NE(hotkeyActionText(binding.setting.action), binding.setting.action)
                     << binding.setting.action.toStdString();
-    EXPECT_EQ(hotkeyActionSettingText(action("of tomorrow")), "of tomorrow");
+    EXPECT_EQ(hotkeyActionText("of tomorrow"), "of tomorrow");
 }

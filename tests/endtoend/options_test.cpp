@@ -167,7 +167,7 @@ TEST_F(Options, StepAsideWhileAnObjectIsPickedForAHotkey)
     client->findText("Assign Hotkey");
     client->press(Qt::Key_F9, Qt::ControlModifier);
     click("ok");
-    client->findText("Object: rope (");
+    client->findText("Use rope with crosshairs");
     client->picture("options-own-hotkey");
     client->clickText("Ok");
     EXPECT_TRUE(waitFor([this] { return !client->showsText("New hotkey for"); }));

@@ -285,6 +285,36 @@ TEST_F(OptionsMenu, TheButtonBarKeepsThePlayersOrder)
     EXPECT_THAT(shown(), ElementsAre(3, 1));
 }
 
+TEST_F(OptionsMenu, HotkeysAreFoundByWhatLiesOnTheirButtons)
+{
+    THotkeySet preset = options->getCurrentHotkeySet();
+    preset.actionBars.clear();
+    THotkeyActionSetting& spell = preset.actionBarMapping(1, 5);
+    spell.chatText = "exura";
+    spell.sendAutomatically = true;
+    preset.actionBarMapping(1, 6).chatText = "Hello";
+    preset.actionBarMapping(2, 7).useObject = 100;
+    options->storeCurrentHotkeySet(preset);
+    open(input::EOptionsPage::Hotkeys);
+
+    auto& page = *static_cast<THotkeysPage*>(dialog.getHotkeys());
+    const struct {
+        const char *sought, *found;
+    } cases[] = {{"F5", "Button 1.05: Cast Mend Wounds"},    {"wounds", "Button 1.05: Cast Mend Wounds"},
+                 {"exura", "Button 1.05: Cast Mend Wounds"}, {"hello", "Button 1.06: Say \"Hello\""},
+                 {"2.07", "Button 2.07: Use this object"},   {"2.08", "Button 2.08"}};
+    for (const auto& [sought, found] : cases) {
+        page.filter(sought);
+        ASSERT_EQ(page.countRows(), 1) << sought;
+        EXPECT_EQ(static_cast<THotkeyRowModel*>(page.getRows())->index(0).data(THotkeyRowModel::Text), found);
+    }
+
+    preset.removeActionBarMapping(1, 5);
+    options->storeCurrentHotkeySet(preset);
+    page.filter("F5");
+    EXPECT_EQ(static_cast<THotkeyRowModel*>(page.getRows())->index(0).data(THotkeyRowModel::Text), "Button 1.05");
+}
+
 TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
 {
     open(input::EOptionsPage::Hotkeys);
@@ -320,15 +350,15 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     QCoreApplication::processEvents();
     window.press(Qt::Key_1, Qt::ControlModifier);
     click("Ok");
-    EXPECT_EQ(keysOf("Text: Follow me!"), "Ctrl+1, ");
+    EXPECT_EQ(keysOf("Say \"Follow me!\""), "Ctrl+1, ");
     EXPECT_EQ(window.value("hotkeyTable", "currentIndex"), rowOf("Go south")) << "though a row has come above it";
     record("Copy text", 0, Qt::Key_1, Qt::ControlModifier);
-    EXPECT_EQ(keysOf("Text: Follow me!"), ", ") << "it waits for another key";
-    record("Text: Follow me!", 1, Qt::Key_2);
-    page.removeKey(rowOf("Text: Follow me!"), 0);
-    EXPECT_EQ(keysOf("Text: Follow me!"), ", ");
-    page.removeKey(rowOf("Text: Follow me!"), 0);
-    EXPECT_EQ(rowOf("Text: Follow me!"), rows.rowCount());
+    EXPECT_EQ(keysOf("Say \"Follow me!\""), ", ") << "it waits for another key";
+    record("Say \"Follow me!\"", 1, Qt::Key_2);
+    page.removeKey(rowOf("Say \"Follow me!\""), 0);
+    EXPECT_EQ(keysOf("Say \"Follow me!\""), ", ");
+    page.removeKey(rowOf("Say \"Follow me!\""), 0);
+    EXPECT_EQ(rowOf("Say \"Follow me!\""), rows.rowCount());
 
     click("Go north");
     window.press(Qt::Key_Return);

@@ -259,7 +259,7 @@ TEST_F(ActionBars, AreEditedByMenuAndKeyboard)
     EXPECT_THAT(button(2).getTooltip().toStdString(), HasSubstr("Button 1.02"));
 
     chooseAt(2, "Assign spell ...");
-    window.press(Qt::Key_End);
+    window.type("exiva");
     window.press(Qt::Key_Tab);
     window.press(Qt::Key_Tab);
     window.type("Brokk");
@@ -276,6 +276,7 @@ TEST_F(ActionBars, AreEditedByMenuAndKeyboard)
 
 TEST_F(ActionBars, RecordHotkeys)
 {
+    assign(2, saying("exura"));
     chooseAt(1, "Edit hotkey ...");
     const auto* recorder = visibleContent()->property("controller").value<QObject*>();
     for (const Qt::Key key : {Qt::Key_Escape, Qt::Key_Plus, Qt::Key_Comma, Qt::Key_Space}) {
@@ -285,7 +286,7 @@ TEST_F(ActionBars, RecordHotkeys)
     window.press(Qt::Key_F2);
     for (const Qt::Key nameless : {Qt::Key_Shift, Qt::Key_AltGr, Qt::Key_Dead_Circumflex})
         QTest::sendKeyEvent(QTest::Click, &view, nameless, QString(), Qt::NoModifier);
-    EXPECT_THAT(recorder->property("warning").toString().toStdString(), HasSubstr("Button 1.02"));
+    EXPECT_THAT(recorder->property("warning").toString().toStdString(), HasSubstr("Button 1.02: Cast Mend Wounds"));
     click("ok");
     EXPECT_EQ(button(1).getHotkeyShort(), "F2");
     EXPECT_EQ(button(2).getHotkeyShort(), "");

@@ -2,9 +2,9 @@
 
 #include "chat/chatmodemanager.h"
 #include "config/clientoptions.h"
-#include "config/hotkeytexts.h"
 #include "game/igamesession.h"
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
+#include "gamewindow/actionbars/hotkeydescription.h"
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/draganddropcontroller.h"
 #include "input/gameactions.h"
@@ -58,6 +58,7 @@ void TActionBarEditor::setGameSession(const std::shared_ptr<game::IGameSession>&
     objectDialog.close();
     textDialog.close();
     recordShortcutDialog.close();
+    gameSession = session;
     spellDialog.getSpellListModel()->setGameSession(session);
     objectDialog.setAppearanceInstanceFactory(session ? session->getAppearanceInstanceFactory() : nullptr);
 }
@@ -201,9 +202,11 @@ void TActionBarEditor::changePreset(const std::function<void(THotkeySet&)>& chan
 void TActionBarEditor::onAssignHotkey(const TButton& button)
 {
     hotkeyRecordingButtonId = button.getId();
-    recordShortcutDialog.showDialog(
-        services.isChatOn(), false, hotkeyActionSettingText(triggerOf(actionBarId, button.getId())),
-        firstHotkeyOf(button.getId()), occupiedKeys(*services.options, services.isChatOn()));
+    recordShortcutDialog.showDialog(services.isChatOn(), false,
+                                    hotkeyDescription(triggerOf(actionBarId, button.getId()),
+                                                      services.options->getCurrentHotkeySet(), gameSession.get()),
+                                    firstHotkeyOf(button.getId()),
+                                    occupiedKeys(*services.options, services.isChatOn(), gameSession.get()));
 }
 
 QKeySequence TActionBarEditor::firstHotkeyOf(TActionButtonID button) const

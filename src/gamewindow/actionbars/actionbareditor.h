@@ -70,6 +70,7 @@ private:
 
     const quint8 actionBarId;
     const TActionBarServices services;
+    std::shared_ptr<game::IGameSession> gameSession;
     TAssignSpellActionDialogController spellDialog;
     TAssignObjectActionDialogController objectDialog;
     TAssignTextActionDialogController textDialog;

@@ -1,6 +1,7 @@
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
 
 #include "config/hotkeytexts.h"
+#include "gamewindow/actionbars/hotkeydescription.h"
 #include "input/gameactions.h"
 #include "shared/qmlsupport/imageurls.h"
 #include "shared/text/texts.h"
@@ -41,24 +42,6 @@ QString spellRows(const game::TSpellInfo& spell, const QString& parameters)
     if (spell.soulPointsCost != 0)
         rows += tooltipTableRow(qtTrId("soul_points"), QString::number(spell.soulPointsCost));
     return rows;
-}
-
-/// With a placeholder for the object's name.
-QString useText(EHotkeyUseObjectType useType, bool isEquipped)
-{
-    switch (useType) {
-    case EHotkeyUseObjectType::UseOnYourself:
-        return qtTrId("actionbar_tooltip_use_object_on_yourself");
-    case EHotkeyUseObjectType::UseOnTarget:
-        return qtTrId("actionbar_tooltip_use_object_on_target");
-    case EHotkeyUseObjectType::SelectUseTarget:
-        return qtTrId("actionbar_tooltip_use_object_with_crosshair");
-    case EHotkeyUseObjectType::Equip:
-        return isEquipped ? qtTrId("actionbar_tooltip_unequip_object") : qtTrId("actionbar_tooltip_equip_object");
-    case EHotkeyUseObjectType::Use:
-        break;
-    }
-    return qtTrId("actionbar_tooltip_use_object");
 }
 
 }
@@ -168,9 +151,10 @@ QString TActionButtonController::actionRows() const
                    : rows + tooltipTableRow(qtTrId("actionbar_tooltip_label_obstacle"), state.obstacle);
     }
     case OBJECT: {
-        const QString name =
-            state.objectName.isEmpty() ? qtTrId("actionbar_tooltip_object_name_dummy") : state.objectName;
-        return actionRow(useText(action.useType, state.isEquipped).arg(name.toHtmlEscaped())) +
+        const QString use = useObjectText(action.useType, state.objectName.toHtmlEscaped(), state.isEquipped);
+        return actionRow(action.useType == EHotkeyUseObjectType::UseOnTarget
+                             ? qtTrId("actionbar_tooltip_without_target").arg(use)
+                             : use) +
                tooltipTableRow(qtTrId("actionbar_tooltip_label_amount"), QString::number(state.objectCount));
     }
     case TEXT:

@@ -1,7 +1,7 @@
 #include "gamewindow/actionbars/recordkeyboardshortcutdialogcontroller.h"
 
 #include "config/clientoptions.h"
-#include "config/hotkeytexts.h"
+#include "gamewindow/actionbars/hotkeydescription.h"
 #include "keyboard/eventfiltermanager.h"
 
 #include <QRegularExpression>
@@ -26,6 +26,12 @@ static bool isPlainReturn(const QKeySequence& keySequence)
            keySequence == QKeySequence(Qt::KeypadModifier | Qt::Key_Enter);
 }
 
+/// What stands between quotation marks has single ones.
+static QString quotable(QString text)
+{
+    return text.replace('"', '\'');
+}
+
 TRecordKeyboardShortcutDialogController::TRecordKeyboardShortcutDialogController(
     std::shared_ptr<keyboard::TEventFilterManager> filters, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TDialogControllerBase(qmlEngine, parentItem), eventFilterManager(std::move(filters))
@@ -46,7 +52,7 @@ void TRecordKeyboardShortcutDialogController::showDialog(bool isChatOn, bool sin
     destroyItems();
     isForChatOn = isChatOn;
     question = (isChatOn ? qtTrId("record_hotkey_question_chat_on") : qtTrId("record_hotkey_question_chat_off"))
-                   .arg(description);
+                   .arg(quotable(description));
     takesSingleKey = singleKeyOnly;
     initialKeySequence = keySequence = initial;
     isRecorded = false;
@@ -97,7 +103,7 @@ QString TRecordKeyboardShortcutDialogController::getWarning() const
     if (occupied == occupiedKeys.end())
         return isForChatOn && isTyped(keySequence) ? qtTrId("record_hotkey_warning_typed") : QString();
     return occupied->owner.isEmpty() ? qtTrId("record_hotkey_warning_movement")
-                                     : qtTrId("record_hotkey_warning_occupied").arg(occupied->owner);
+                                     : qtTrId("record_hotkey_warning_occupied").arg(quotable(occupied->owner));
 }
 
 void TRecordKeyboardShortcutDialogController::onOkClicked()
@@ -110,11 +116,12 @@ void TRecordKeyboardShortcutDialogController::onClearClicked()
     closeAndAnswer([this] { emit keySequenceSelected({}); });
 }
 
-std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> occupiedKeys(const config::TClientOptions& options,
-                                                                                bool isChatOn)
+std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey>
+occupiedKeys(const config::TClientOptions& options, bool isChatOn, const game::IGameSession* session)
 {
     const config::THotkeyOptions& hotkeys = options.getHotkeyOptions();
-    const auto& bindings = options.getCurrentHotkeySet().bindings(isChatOn);
+    const config::THotkeySet& preset = options.getCurrentHotkeySet();
+    const auto& bindings = preset.bindings(isChatOn);
 
     std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> occupied;
     for (const QKeySequence& key : hotkeys.occupiedKeySequences(
@@ -122,7 +129,7 @@ std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> occupiedKeys(
              options.getBoolOption(config::RotateWithShift), options.getBoolOption(config::RotateWithAlt))) {
         const auto binding = std::ranges::find(bindings, key, &config::THotkeyBinding::keySequence);
         occupied.push_back(
-            {key, binding == bindings.end() ? QString() : config::hotkeyActionSettingText(binding->setting)});
+            {key, binding == bindings.end() ? QString() : hotkeyDescription(binding->setting, preset, session)});
     }
     return occupied;
 }

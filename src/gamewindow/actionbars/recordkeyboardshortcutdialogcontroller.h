@@ -8,6 +8,9 @@
 namespace velmo::config {
 class TClientOptions;
 }
+namespace velmo::game {
+class IGameSession;
+}
 namespace velmo::keyboard {
 class TEventFilterManager;
 }
@@ -68,8 +71,8 @@ private:
     std::vector<TOccupiedKey> occupiedKeys;
 };
 
-/// Those of the current preset, and those that walk and turn.
-std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey> occupiedKeys(const config::TClientOptions& options,
-                                                                                bool isChatOn);
+/// Those of the current preset, and those that walk and turn. Without a session, objects have no names.
+std::vector<TRecordKeyboardShortcutDialogController::TOccupiedKey>
+occupiedKeys(const config::TClientOptions& options, bool isChatOn, const game::IGameSession* session);
 
 }

@@ -1,10 +1,10 @@
 #include "gamewindow/options/hotkeyspage.h"
 
-#include "appearances/appearanceinstancefactory.h"
 #include "config/clientoptions.h"
 #include "container/containerprotocolmessagehandler.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "game/igamesession.h"
+#include "gamewindow/actionbars/hotkeydescription.h"
 #include "gamewindow/options/optionsearch.h"
 #include "input/gameactions.h"
 #include "keyboard/hotkeyactions.h"
@@ -183,10 +183,11 @@ void THotkeysPage::updateRows()
     if (!messages)
         return;
     for (const THotkeyRow& row : allRows) {
-        if (row.setting.useObject == 0 || !objectNameOf(row.setting).isEmpty())
+        const THotkeyActionSetting& effect = hotkeyEffect(row.setting, clientOptions->getCurrentHotkeySet());
+        if (effect.useObject == 0 || !hotkeyObjectName(effect, gameSession.get()).isEmpty())
             continue;
         awaitsNames = true;
-        messages->requestGetObjectInfo(objectOf(row.setting));
+        messages->requestGetObjectInfo(hotkeyObject(effect, *gameSession));
     }
 }
 
@@ -242,7 +243,7 @@ THotkeyRow THotkeysPage::rowOf(const THotkeyActionSetting& setting, const TBindi
         if (binding.setting == setting && !binding.keySequence.isEmpty() && row.keys.size() < THotkeyRow::KeyColumns)
             row.keys.push_back(binding.keySequence);
     }
-    row.searchedText = row.text;
+    row.searchedText = row.text + ' ' + hotkeyEffect(setting, clientOptions->getCurrentHotkeySet()).chatText;
     for (const QKeySequence& key : row.keys)
         row.searchedText += ' ' + keyText(key);
     return row;
@@ -250,32 +251,7 @@ THotkeyRow THotkeysPage::rowOf(const THotkeyActionSetting& setting, const TBindi
 
 QString THotkeysPage::textOf(const THotkeyActionSetting& setting) const
 {
-    if (!setting.chatText.isEmpty()) {
-        const game::TSpellWordsMatch spell =
-            setting.sendAutomatically ? game::findSpellByWords(setting.chatText) : game::TSpellWordsMatch();
-        const game::TSpellInfo* info = game::findSpell(spell.spell);
-        return info ? qtTrId("options_hotkey_spell").arg(info->name)
-                    : qtTrId("options_hotkey_text").arg(setting.chatText);
-    }
-    const QString text = hotkeyActionSettingText(setting);
-    if (!setting.action.isEmpty())
-        return text;
-    const QString name = objectNameOf(setting);
-    return name.isEmpty() ? qtTrId("options_hotkey_object").arg(text)
-                          : qtTrId("options_hotkey_named_object").arg(name, text);
-}
-
-appearances::TObjectAppearanceInstanceKey THotkeysPage::objectOf(const THotkeyActionSetting& setting) const
-{
-    const auto& type = gameSession->getAppearanceInstanceFactory()->getAppearanceType(
-        appearances::EAppearanceCategory::Objects, setting.useObject);
-    return container::makeObjectKey(type, setting.liquidType.value_or(0));
-}
-
-QString THotkeysPage::objectNameOf(const THotkeyActionSetting& setting) const
-{
-    const auto infos = gameSession ? gameSession->getObjectAppearanceInstanceInfoStorage() : nullptr;
-    return infos ? infos->getName(objectOf(setting)) : QString();
+    return hotkeyDescription(setting, clientOptions->getCurrentHotkeySet(), gameSession.get());
 }
 
 // Presets
@@ -449,7 +425,7 @@ void THotkeysPage::recordKey(const THotkeyActionSetting& setting, const QKeySequ
 {
     recorded = setting;
     recordDialog.showDialog(isForChatOn, isMovement(setting), textOf(setting), replaced,
-                            occupiedKeys(*clientOptions, isForChatOn));
+                            occupiedKeys(*clientOptions, isForChatOn, gameSession.get()));
 }
 
 void THotkeysPage::onKeyRecorded(const QKeySequence& key)
@@ -501,7 +477,8 @@ void THotkeysPage::editAction(int row)
     if (setting.useObject != 0) {
         if (!gameSession)
             return;
-        objectDialog.openWithObject({}, objectOf(setting), setting.useType, setting.useEquipSmartMode, false);
+        objectDialog.openWithObject({}, hotkeyObject(setting, *gameSession), setting.useType, setting.useEquipSmartMode,
+                                    false);
     } else if (spell.spell != game::ESpell::None) {
         spellDialog.openWithSpell({}, spell.spell, spell.parameters);
     } else {

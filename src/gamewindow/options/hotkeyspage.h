@@ -25,7 +25,7 @@ struct THotkeyRow {
     config::THotkeyActionSetting setting = {};
     /// Those that do it, as many as there are columns.
     std::vector<QKeySequence> keys = {};
-    /// The text and the keys.
+    /// The text, the words of the spell and the keys.
     QString searchedText = {};
 
     /// A spell, an object or a text, which the player has added.
@@ -123,10 +123,6 @@ private:
 
     void showRows();
     void onObjectInfosChanged();
-    /// Only in a game.
-    appearances::TObjectAppearanceInstanceKey objectOf(const config::THotkeyActionSetting& setting) const;
-    /// Empty until the server has told it.
-    QString objectNameOf(const config::THotkeyActionSetting& setting) const;
     std::vector<THotkeyRow> makeRows() const;
     THotkeyRow rowOf(const config::THotkeyActionSetting& setting, const TBindings& bindings) const;
     QString textOf(const config::THotkeyActionSetting& setting) const;
