@@ -203,8 +203,8 @@ void TActionBarEditor::onAssignHotkey(const TButton& button)
 {
     hotkeyRecordingButtonId = button.getId();
     recordShortcutDialog.showDialog(services.isChatOn(), false,
-                                    hotkeyDescription(triggerOf(actionBarId, button.getId()),
-                                                      services.options->getCurrentHotkeySet(), gameSession.get()),
+                                    hotkeyActionSettingText(triggerOf(actionBarId, button.getId()),
+                                                            services.options->getCurrentHotkeySet(), gameSession.get()),
                                     firstHotkeyOf(button.getId()),
                                     occupiedKeys(*services.options, services.isChatOn(), gameSession.get()));
 }

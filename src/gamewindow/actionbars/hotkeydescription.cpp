@@ -49,8 +49,8 @@ const THotkeyActionSetting& hotkeyEffect(const THotkeyActionSetting& setting, co
     return button ? preset.actionBarMapping(quint8(button->first), quint32(button->second)) : setting;
 }
 
-QString hotkeyDescription(const THotkeyActionSetting& setting, const THotkeySet& preset,
-                          const game::IGameSession* session)
+QString hotkeyActionSettingText(const THotkeyActionSetting& setting, const THotkeySet& preset,
+                                const game::IGameSession* session)
 {
     const THotkeyActionSetting& effect = hotkeyEffect(setting, preset);
     if (&effect == &setting)

@@ -18,8 +18,8 @@ const config::THotkeyActionSetting& hotkeyEffect(const config::THotkeyActionSett
 
 /// What a key does, in the player's words, such as "Cast Light Healing". For the button of an action bar this tells
 /// what lies on it in the preset: "Button 1.05: Use apple". Objects have names only in a session.
-QString hotkeyDescription(const config::THotkeyActionSetting& setting, const config::THotkeySet& preset,
-                          const game::IGameSession* session);
+QString hotkeyActionSettingText(const config::THotkeyActionSetting& setting, const config::THotkeySet& preset,
+                                const game::IGameSession* session);
 
 container::TObjectKey hotkeyObject(const config::THotkeyActionSetting& setting, const game::IGameSession& session);
 /// Empty until the server has told it, and without a session.

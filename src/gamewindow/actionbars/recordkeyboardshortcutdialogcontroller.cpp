@@ -129,7 +129,7 @@ occupiedKeys(const config::TClientOptions& options, bool isChatOn, const game::I
              options.getBoolOption(config::RotateWithShift), options.getBoolOption(config::RotateWithAlt))) {
         const auto binding = std::ranges::find(bindings, key, &config::THotkeyBinding::keySequence);
         occupied.push_back(
-            {key, binding == bindings.end() ? QString() : hotkeyDescription(binding->setting, preset, session)});
+            {key, binding == bindings.end() ? QString() : hotkeyActionSettingText(binding->setting, preset, session)});
     }
     return occupied;
 }

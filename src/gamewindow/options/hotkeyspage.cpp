@@ -251,7 +251,7 @@ THotkeyRow THotkeysPage::rowOf(const THotkeyActionSetting& setting, const TBindi
 
 QString THotkeysPage::textOf(const THotkeyActionSetting& setting) const
 {
-    return hotkeyDescription(setting, clientOptions->getCurrentHotkeySet(), gameSession.get());
+    return hotkeyActionSettingText(setting, clientOptions->getCurrentHotkeySet(), gameSession.get());
 }
 
 // Presets
