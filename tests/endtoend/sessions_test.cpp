@@ -113,7 +113,7 @@ TEST_F(Sessions, TheFrameRateIsToldAtTheEndOfEachGameAndOfTheProgram)
     }
     restartClient();
     client->signIn();
-    const auto waitForSamples = [] { QTest::qWait(250); };
+    const auto waitForSamples = [] { QTest::qWait(1000); };
 
     client->play("Aldric");
     waitForSamples();

@@ -73,7 +73,8 @@ QString homeOf(const TPlayer& player)
 {
     const QString home = player.rule->value("home");
     const auto& characters = player.account->characters;
-    return home.isEmpty() ? std::ranges::find(characters, player.name, &TAccount::TCharacter::name)->world : home;
+    const auto listed = std::ranges::find(characters, player.name, &TAccount::TCharacter::name);
+    return home.isEmpty() && listed != characters.end() ? listed->world : home;
 }
 
 TPlayer& characterNamed(TWorld& world, const QString& name)
