@@ -104,9 +104,19 @@ TEST_F(LivingWorld, BlockedAndRefusedStepsSnapBack)
     EXPECT_EQ(aldric.all<GameserverMessageSnapBack>().size(), 2u);
 
     world.refusedStep = 0;
-    aldric.goTo(*onMap("closed door")->field + QPoint(0, 1));
+    lay("locked door", aldric.player.position + QPoint(0, -1));
     aldric.send<GameclientMessageGoNorth>();
-    EXPECT_THAT(aldric.texts(), testing::HasSubstr("The door is closed."));
+    EXPECT_THAT(aldric.texts(), testing::HasSubstr("The door is locked."));
+}
+
+TEST_F(LivingWorld, AClosedDoorOpensToAPlayerWhoWalksIntoIt)
+{
+    const TObjectPointer door = onMap("closed door");
+    aldric.goTo(*door->field + QPoint(0, 2));
+    aldric.send(path({North, North, North}));
+    aldric.wait(5000);
+    EXPECT_EQ(door->type->name, "open door");
+    EXPECT_EQ(aldric.player.position, *door->field + QPoint(0, -1));
 }
 
 TEST_F(LivingWorld, TheWorldLeadsDiagonallyOnlyWhereNoOtherWayIs)

@@ -52,14 +52,24 @@ QString whatBlocks(TWorld& world, const TPosition& position)
         std::ranges::find_if(field.objects, [](const auto& object) { return object->type->thing->has("shut"); });
     if (shut != field.objects.end()) {
         const QString& name = (*shut)->type->name;
-        const QString text = QString("The %1 is %2.").arg(name.section(' ', 1), name.section(' ', 0, 0));
-        return name.startsWith("closed ") ? text + " Right-click it to open it." : text;
+        return QString("The %1 is %2.").arg(name.section(' ', 1), name.section(' ', 0, 0));
     }
     if (field.creatures.empty())
         return "The way is blocked.";
     QString text = field.creatures.back()->called() + " is in the way.";
     text[0] = text[0].toUpper();
     return text;
+}
+
+/// Whoever walks into a door that is only closed opens it: so clients may lead players into houses.
+void openDoor(TWorld& world, const TPosition& position)
+{
+    const TField& field = world.fields[position];
+    const auto door = std::ranges::find_if(field.objects, [](const auto& object) {
+        return object->type->thing->has("shut") && object->type->name.startsWith("closed ");
+    });
+    if (door != field.objects.end())
+        world.change(**door, world.scenery.type("open " + (*door)->type->name.section(' ', 1)));
 }
 
 int stepDuration(const TCreature& creature, QPoint step, const TField& field)
@@ -289,6 +299,8 @@ void walkOn(TWorld& world, TCreature& creature)
     // Whoever only passes her asks for the rest of his way now, and whoever wants to talk to her for the last step.
     if (isAskedFor && other && creature.path.empty())
         return player->client.mayLeadOn ? refuseStep(creature, {}) : meet(world, *player, *other);
+    if (player)
+        openDoor(world, creature.position + step);
     if (!mayEnter(world, creature, creature.position + step))
         refuseStep(creature, whatBlocks(world, creature.position + step));
     else if (isAskedFor && world.refusedStep > 0 && ++player->client.stepCount % world.refusedStep == 0)
