@@ -72,3 +72,12 @@ TEST_F(Minimap, RemembersTheWayAndAMarkerAfterARestart)
     client->clickText("Delete mark");
     EXPECT_TRUE(waitFor([&] { return !showsAMarker(); }));
 }
+
+TEST_F(Minimap, AClickOnAHouseLeadsThroughItsClosedDoor)
+{
+    const TWorldMapCoordinate inTheTemple(1081, 1067, 7);
+    enterWorld();
+    client->click(pointOf(inTheTemple));
+    EXPECT_TRUE(waitFor([&] { return position() == inTheTemple; }));
+    client->picture("minimap-temple");
+}
