@@ -56,6 +56,7 @@ enum class ETextMode : quint8 {
     Channel = 7,
     Spell = 9,
     FromPerson = 10,
+    FromPersonGoingOn = 11,
     ToPerson = 12,
     Login = 17,
     Warning = 18,

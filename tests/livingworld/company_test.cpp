@@ -181,6 +181,24 @@ TEST_F(LivingWorld, EverybodyAroundTheSquareIsReachedByAClick)
     }
 }
 
+TEST_F(LivingWorld, ALongAnswerStaysOverTheMapUntilItIsRead)
+{
+    TPeer stranger(world, "Somebody");
+    stranger.goTo(world.creature("Brunhild")->position);
+    stranger.say("hi");
+    stranger.forget();
+    stranger.say("rats", ETextMode::ToPerson);
+    qint64 length = 0, shown = 0;
+    for (const auto& part : stranger.all<GameserverMessageTalk>()) {
+        length += qint64(part.text().size());
+        // As clients do.
+        shown += 4000 + qint64(part.text().size()) * 4000 / 256;
+    }
+    constexpr int ReadInAMinute = 130 * 6;
+    EXPECT_GE(shown, length * 60'000 / ReadInAMinute);
+    EXPECT_GT(length, 250);
+}
+
 TEST_F(LivingWorld, EverybodyKnowsTheWordsThatHeOffers)
 {
     static const QRegularExpression Offered(R"(\{(\w+)\})");

@@ -239,7 +239,10 @@ std::string TPeer::texts()
     read();
     std::string lines;
     for (const auto& message : received) {
-        if (const auto* const talk = as<GameserverMessageTalk>(*message))
+        const auto* const talk = as<GameserverMessageTalk>(*message);
+        if (talk && ETextMode(talk->mode()) == ETextMode::FromPersonGoingOn)
+            lines.replace(lines.size() - 1, 1, ' ' + talk->text() + '\n');
+        else if (talk)
             lines += talk->speaker_name() + ": " + talk->text() + '\n';
         else if (const auto* const text = as<GameserverMessageMessage>(*message))
             lines += text->text() + '\n';

@@ -71,7 +71,7 @@ public:
         const auto found = all<TMessage>();
         return found.at(found.size() - 1);
     }
-    /// All that was said and told, a line each.
+    /// All that was said and told, a line each, also what a villager says in parts.
     std::string texts();
     void forget();
 

@@ -14,11 +14,29 @@ namespace {
 /// In fields.
 constexpr int TalkingRange = 4;
 
+/// Clients show a part for a few seconds over his head, and then the next one: each is as long as one can read by then.
+QStringList partsOf(const QString& text)
+{
+    constexpr int LongestPart = 70;
+    static const QRegularExpression Pause("(?<=[.?!;]) ");
+    QStringList parts;
+    for (const QString& sentence : text.split(Pause)) {
+        if (!parts.isEmpty() && parts.last().size() + sentence.size() < LongestPart)
+            parts.last() += ' ' + sentence;
+        else
+            parts.append(sentence);
+    }
+    return parts;
+}
+
 void answer(TWorld& world, TCreature& person, TPlayer& player, QString text)
 {
     text.replace("%2", velmo::shared::formatNumberWithSeparators(player.bankBalance)).replace("%1", player.name);
     world.turn(person, facingAlong(player.position - person.position));
-    player.send(statement(world, person, ETextMode::FromPerson).position(person.position).text(text));
+    QStringList parts = partsOf(text);
+    player.send(statement(world, person, ETextMode::FromPerson).position(person.position).text(parts.takeFirst()));
+    for (const QString& part : parts)
+        player.send(statement(world, person, ETextMode::FromPersonGoingOn).text(part));
 }
 
 void endTalk(TPlayer& player)
