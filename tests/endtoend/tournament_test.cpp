@@ -72,6 +72,7 @@ TEST_F(Tournament, ShowsTheLeaderboardPageByPage)
     client->clickText("Leaderboard");
     client->findText("Tova Ashdown");
     client->picture("tournament-leaderboard");
+    EXPECT_TRUE(client->find("characterName")->hasActiveFocus()) << "a name can be typed at once";
     click("nextRanks");
     client->findText("Page 2 of 3");
     click("characterName");

@@ -3,17 +3,25 @@ import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
 /// The names of one side of the ignore list, with the buttons that change them. A name is edited in its row after a
-/// double click or F2: Return or a click elsewhere keeps it, Esc gives the old one back.
+/// double click or F2: Return or a click elsewhere keeps it, Esc gives the old one back. A letter begins a new name.
 ColumnLayout {
     id: table
 
     property alias model: list.model
     property color permanentColor
     property alias permanentText: permanent.text
+    property alias hasKeyboard: list.focus
     /// -1 for none.
     property int editedRow: -1
     /// Null also while the current row is being removed.
     readonly property var currentEntry: list.currentItem !== null ? list.currentItem.entry : null
+
+    function addName() {
+        model.addNewEntry();
+        list.view.forceLayout();
+        list.select(list.count - 1);
+        editedRow = list.currentIndex;
+    }
 
     function removeCurrent() {
         const row = list.currentIndex;
@@ -23,6 +31,8 @@ ColumnLayout {
     }
 
     spacing: VelmoStyle.marginNormal
+    // The list itself gets the keyboard back, and not the row.
+    onEditedRowChanged: if (editedRow < 0) list.view.focus = false
 
     VelmoListView {
         id: list
@@ -33,6 +43,13 @@ ColumnLayout {
         onSelected: table.editedRow = -1
         Keys.onDeletePressed: table.removeCurrent()
         Keys.onPressed: if (event.key === Qt.Key_F2) table.editedRow = currentIndex
+        // Comes before the key itself, which then goes to the new field.
+        Keys.onShortcutOverride: {
+            const isTyped = /^[^\s\x00-\x1F\x7F]/.test(event.text) && !(event.modifiers & ~Qt.ShiftModifier);
+            if (isTyped)
+                table.addName();
+            event.accepted = isTyped;
+        }
 
         delegate: VelmoListRow {
             id: row
@@ -73,20 +90,15 @@ ColumnLayout {
                         forceActiveFocus();
                     }
 
-                    function end() {
-                        focus = false;
-                        table.editedRow = -1;
-                    }
-
                     maximumLength: VelmoStyle.maximumCharacterNameLength
                     // At once, since a click on a button leaves the keyboard here.
                     onTextEdited: row.entry.name = text.trim()
                     onActiveFocusChanged: if (!activeFocus && table.editedRow === index) table.editedRow = -1
-                    Keys.onReturnPressed: end()
-                    Keys.onEnterPressed: end()
+                    Keys.onReturnPressed: table.editedRow = -1
+                    Keys.onEnterPressed: table.editedRow = -1
                     Keys.onEscapePressed: {
                         row.entry.name = oldName;
-                        end();
+                        table.editedRow = -1;
                     }
                 }
             }
@@ -109,12 +121,7 @@ ColumnLayout {
         VelmoButton {
             objectName: "addName"
             text: qsTrId("add")
-            onClicked: {
-                table.model.addNewEntry();
-                list.view.forceLayout();
-                list.select(list.count - 1);
-                table.editedRow = list.currentIndex;
-            }
+            onClicked: table.addName()
         }
 
         VelmoButton {

@@ -33,6 +33,7 @@ VelmoDialog {
 
             VelmoWhiteBlacklistTableView {
                 Layout.fillHeight: false
+                hasKeyboard: true
                 model: dialog.controller.blacklistSource
                 permanentColor: VelmoStyle.ignorePermanently
                 permanentText: qsTrId("ignore_permanently")

@@ -29,7 +29,6 @@ ColumnLayout {
 
             VelmoComboBox {
                 objectName: "worlds"
-                focus: true
                 implicitWidth: 260
                 model: root.page.availableWorlds
                 currentIndex: root.page.indexOfSelectedWorld
@@ -48,6 +47,7 @@ ColumnLayout {
             }
 
             objectName: "characterName"
+            focus: true
             implicitWidth: 200
             maximumLength: VelmoStyle.maximumCharacterNameLength
             placeholderText: qsTrId("tournament_leaderboard_search_placeholder")
