@@ -2,8 +2,9 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Opens one of the server's channels, or a private conversation. The field has the keyboard throughout, so that a name
-/// can't be lost, and wins over the chosen row. At first no row is chosen: a hasty Return leads to no public channel.
+/// Opens one of the server's channels, or a private conversation. The field takes the names of both. It has the
+/// keyboard throughout, so that a name can't be lost, and wins over the chosen row. At first no row is chosen: a hasty
+/// Return leads to no public channel.
 VelmoDialog {
     id: dialog
 
@@ -11,6 +12,14 @@ VelmoDialog {
     property string loadingText
     readonly property string partner: name.text.trim()
     property string chosenChannel
+
+    function open() {
+        const named = channelsModel.findIndex(channel => channel.toLowerCase() === partner.toLowerCase());
+        if (partner !== "" && named < 0)
+            controller.onOpenPrivateChannelTo(partner);
+        else
+            controller.onOpenChannelFromList(partner === "" ? channels.currentIndex : named);
+    }
 
     caption: qsTrId("openchannel_caption")
 
@@ -64,8 +73,7 @@ VelmoDialog {
             text: qsTrId("openchannel_open_button")
             primary: true
             enabled: dialog.partner !== "" || channels.currentIndex >= 0
-            onClicked: dialog.partner !== "" ? dialog.controller.onOpenPrivateChannelTo(dialog.partner)
-                                             : dialog.controller.onOpenChannelFromList(channels.currentIndex)
+            onClicked: dialog.open()
         },
         VelmoButton {
             text: qsTrId("cancel")
