@@ -214,6 +214,7 @@ VelmoPanel {
             Layout.fillWidth: true
             maximumLength: 255
             keepsBlanks: true
+            reservedWidth: hearers.visible ? hearers.width + VelmoStyle.marginNormal : 0
             readOnly: !chat.isOn
             showsFocus: activeFocus && chat.isOn
             placeholderText: chat.inputHint()
@@ -227,6 +228,17 @@ VelmoPanel {
             // The keyboard stays here.
             Keys.onTabPressed: {}
             Keys.onBacktabPressed: {}
+
+            VelmoLine {
+                id: hearers
+
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                anchors.rightMargin: VelmoStyle.marginNormal
+                width: Math.min(implicitWidth, parent.width / 2)
+                visible: input.text !== ""
+                styleType: chat.currentSpeechVolume === 0 ? "Hint" : "Label"
+                text: input.placeholderText
+            }
         }
 
         SignButton {
