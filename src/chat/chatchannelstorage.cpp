@@ -236,13 +236,14 @@ void TChatChannelStorage::addPrivateMessage(const QDateTime& time, const QColor&
                                             const QString& text, const TChatSpeaker& speaker)
 {
     const auto channel = conversationOrLocalChat(partnerName);
+    const bool isReceived = partnerName == speaker.name;
     TChatEntry entry = statement(time, color, text, speaker);
     if (channel == getLocalChatChannel()) {
-        entry.asksForPrivateAnswer = partnerName == speaker.name;
-        entry.manner =
-            entry.asksForPrivateAnswer ? qtTrId("chat_said_to_you_alone") : qtTrId("chat_said_to_one").arg(partnerName);
+        entry.asksForPrivateAnswer = isReceived;
+        entry.manner = isReceived ? qtTrId("chat_said_to_you_alone") : qtTrId("chat_said_to_one").arg(partnerName);
     }
     addEntryIfOpen(channel, entry);
+    emit privateMessageAdded(partnerName, isReceived);
 }
 
 void TChatChannelStorage::addPrivateText(const QDateTime& time, const QColor& color, const QString& partnerName,

@@ -93,6 +93,8 @@ signals:
     /// The channel can still be found.
     void chatChannelRemoved(velmo::chat::TChatChannelIdentifierPointer identifier);
     void entryAddedToChatChannel(velmo::chat::TChatChannelIdentifierPointer identifier);
+    /// Wherever it stands. Otherwise the player has written it.
+    void privateMessageAdded(const QString& partner, bool isReceived);
 
 private:
     TChannelPointer findChannel(EChatChannelIdentifierType type) const;

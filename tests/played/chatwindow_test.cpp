@@ -624,6 +624,62 @@ TEST_F(ChatWindow, APrivateLineAmongOthersSaysSoAndIsAnsweredByAClick)
     EXPECT_THAT(enter("answer"), ElementsAre(said(PrivateMessageSent).string("Tilda").string("answer")));
 }
 
+TEST_F(ChatWindow, WhetherAnAnswerToAPrivateLineIsForAllIsAskedOnce)
+{
+    const auto secret = talk(PrivateMessageReceived, "Tilda", "secret");
+    const auto isHeldBack = [&](const char* line) { return enter(line).empty(); };
+    game.serverSends(secret + talk(Say, "Pip", "hi") + talk(NpcSpeechBegin, "Hadrik", "Good day."));
+    EXPECT_FALSE(isHeldBack("trade")) << "that is for Hadrik";
+    EXPECT_TRUE(isHeldBack("where?")) << "others have spoken since";
+    EXPECT_FALSE(isHeldBack("Hello, Pip"));
+    EXPECT_FALSE(isHeldBack("How are you?"));
+
+    game.serverSends(TildaOpens + secret);
+    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*, Tilda*");
+    EXPECT_TRUE(isHeldBack("where?")) << "it stands in another tab";
+    game.serverSends(secret);
+    click("chatTab Tilda");
+    click("chatTab Local Chat");
+    EXPECT_FALSE(isHeldBack("Hello, Pip")) << "he has read it there";
+
+    window.type("Well");
+    game.serverSends(secret);
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_EQ(game.takeSent().size(), 1u) << "that was no answer";
+    EXPECT_TRUE(isHeldBack("where?"));
+
+    game.serverSends(secret);
+    click("chatTab NPCs");
+    EXPECT_FALSE(isHeldBack("trade")) << "no player hears it";
+
+    click("chatTab Local Chat");
+    enter("*Pip* hi");
+    game.serverSends(talk(PrivateMessageReceived, "Pip", "secret"));
+    window.type("what?");
+    publish(EGameActionType::PressEnterInChat);
+    EXPECT_FALSE(isHeldBack("Hello, everybody")) << "he has answered";
+}
+
+TEST_F(ChatWindow, WhoTalksToAVillagerAloudReadsHisAnswerThere)
+{
+    const auto answer = talk(NpcSpeechBegin, "Hadrik", "Do you want to {trade}?");
+    enter("hi");
+    game.serverSends(answer);
+    ASSERT_EQ(lines().rowCount(), 1);
+    EXPECT_EQ(lines().plainTextAt(0), "Hadrik: Do you want to trade?");
+
+    controller->onSelectTabAsSecondaryChannel(2);
+    game.serverSends(answer);
+    EXPECT_EQ(lines().rowCount(), 1) << "it stands beside";
+    controller->onSelectTabAsSecondaryChannel(-1);
+
+    publish(EGameActionType::DisplayPreviousChatChannelTab);
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
+    game.serverSends(answer);
+    click("chatTab Local Chat");
+    EXPECT_EQ(lines().rowCount(), 1) << "he was with the villagers";
+}
+
 TEST_F(ChatWindow, ASelectionStaysOnItsLinesWhileOthersComeAndGo)
 {
     game.serverSends(talk(Say, "A", "first") + talk(Say, "B", "second") + talk(Say, "C", "third"));
@@ -904,6 +960,13 @@ TEST_F(ChatWindow, TheListOfChannelsOpensOnceHoweverOftenItWasAskedFor)
     window.type("Tilda");
     window.press(Qt::Key_Return);
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(154).string("Tilda"))) << "before the list has come";
+
+    click("openChannelButton");
+    game.serverSends(list);
+    game.takeSent();
+    window.type("trade");
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5))) << "it is no person";
 }
 
 TEST_F(ChatWindow, ANewSessionBeginsWithANormalVoice)
@@ -930,6 +993,16 @@ TEST_F(ChatWindow, TheIgnoreListTakesOnlyWhatIsConfirmed)
     add("Moth", Qt::Key_Return);
     window.press(Qt::Key_Escape);
     EXPECT_THAT(list->blacklistEntries(), IsEmpty());
+
+    click("ignoreListButton");
+    for (const char* name : {"Old Pest", "Quill"}) {
+        window.type(name);
+        window.press(Qt::Key_Return);
+    }
+    window.press(Qt::Key_Return);
+    using chat::TWhiteBlacklistEntry;
+    EXPECT_THAT(list->blacklistEntries(), ElementsAre(TWhiteBlacklistEntry{"Old Pest"}, TWhiteBlacklistEntry{"Quill"}));
+    list->setEntries({}, {});
 
     click("ignoreListButton");
     add("Regret", Qt::Key_Escape);

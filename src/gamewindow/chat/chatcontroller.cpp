@@ -148,6 +148,10 @@ void TChatController::attachSession()
             showInSecondaryView(nullptr);
     };
     sessionConnections.follow(channels, &TChatChannelStorage::chatChannelRemoved, this, onChannelRemoved);
+    sessionConnections.follow(channels, &TChatChannelStorage::entryAddedToChatChannel, this,
+                              &TChatController::repeatVillagersWords);
+    sessionConnections.follow(channels, &TChatChannelStorage::privateMessageAdded, &inputLine,
+                              &TChatInputLine::onPrivateMessageAdded);
     sessionConnections.follow(gameSession->getChatProtocolMessageHandler(),
                               &TChatProtocolMessageHandler::currentlyAvailableChannels, &openChannelDialog,
                               &TOpenChatChannelDialogController::showChannels);
@@ -344,6 +348,16 @@ bool TChatController::mayComeForward(const TChatChannelIdentifierPointer& identi
     const auto current = tabs.currentIdentifier();
     const bool isPrivate = current && current->identifierType() == EChatChannelIdentifierType::MessageTo;
     return !isPrivate && inputLine.text().isEmpty() && !memory.awaits(identifier);
+}
+
+void TChatController::repeatVillagersWords(const TChatChannelIdentifierPointer& changedChannel)
+{
+    if (changedChannel->identifierType() != EChatChannelIdentifierType::Npc || !mainView.writesToLocalChat())
+        return;
+    const auto villagers = channels->findChannel(changedChannel);
+    const TChatEntry& newest = villagers->entryAt(villagers->afterLastId() - 1);
+    if (newest.type == EChatEntryType::SpeakerText && !villagers->isShownInSecondaryView())
+        channels->getLocalChatChannel()->addEntry(newest);
 }
 
 void TChatController::showInSecondaryView(const TChatChannelIdentifierPointer& identifier)

@@ -97,6 +97,8 @@ private:
     void onChatChannelTabClicked(const chat::TChatChannelIdentifierPointer& identifier, int mouseButton,
                                  int keyboardModifiers);
     bool mayComeForward(const chat::TChatChannelIdentifierPointer& identifier) const;
+    /// In the local chat, for who talks to them aloud and doesn't see their channel.
+    void repeatVillagersWords(const chat::TChatChannelIdentifierPointer& changedChannel);
     void showInSecondaryView(const chat::TChatChannelIdentifierPointer& identifier);
     void askForName(TGenericEnterTextDialogController& dialog, const chat::TChatChannelIdentifierPointer& channel);
     void moderateWaitingChannel(int type, const QString& name);

@@ -42,6 +42,7 @@ void TChatInputLine::setGameSession(std::shared_ptr<game::IGameSession> session)
     gameSession = std::move(session);
     history.clear();
     lastChannel.reset();
+    unansweredConversation.reset();
     addresses.clear();
     setText({});
     if (chatItem)
@@ -83,6 +84,13 @@ void TChatInputLine::onTextChanged()
         addressee.write(isFirstLetter ? answeredChannel() : channelInMind());
 }
 
+void TChatInputLine::onPrivateMessageAdded(const QString& partner, bool isReceived)
+{
+    const auto conversation = std::make_shared<TMessageToChatChannelIdentifier>(partner);
+    const bool isReadThere = keyOf(channelInMind()) == keyOf(conversation);
+    unansweredConversation = isReceived && !isReadThere ? conversation : nullptr;
+}
+
 void TChatInputLine::showEarlier(const QString& line)
 {
     if (line != text())
@@ -100,6 +108,8 @@ void TChatInputLine::putAside()
 void TChatInputLine::goTo(const TChatChannelIdentifierPointer& channel)
 {
     addressee.goTo(channel);
+    if (keyOf(channel) == keyOf(unansweredConversation))
+        unansweredConversation.reset();
     const auto left = std::exchange(lastChannel, channel);
     if (isPlayerWriting())
         return;
@@ -150,8 +160,11 @@ QString TChatInputLine::sendTyped(const QString& typed, int speechVolume)
     if (hasWords(typed))
         tabs.forgetVillager();
     const auto channel = channelInMind();
-    const QString objection =
-        addressee.mayBeSentTo(channel) ? QString() : qtTrId("chat_meant_for_others").arg(addressee.name());
+    // Villagers are greeted aloud, and a greeting is no secret.
+    const bool mayBeSent = isForNpcs(typed) || addressee.mayBeSentTo(channel);
+    const QString objection = mayBeSent ? QString() : qtTrId("chat_meant_for_others").arg(addressee.name());
+    if (!objection.isEmpty())
+        unansweredConversation.reset();
     const QString next =
         send(typed, volume, channel == tabs.currentIdentifier() ? addressedChannel() : channel, objection);
     // A line that has to stay can still be changed.
@@ -184,12 +197,10 @@ TChatChannelIdentifierPointer TChatInputLine::channelInMind() const
 
 TChatChannelIdentifierPointer TChatInputLine::answeredChannel() const
 {
+    using enum EChatChannelIdentifierType;
     const auto here = channelInMind();
-    const auto channel = gameSession && here ? gameSession->getChatChannelStorage()->findChannel(here) : nullptr;
-    if (!channel || channel->entryCount() == 0)
-        return here;
-    const chat::TChatEntry& newest = channel->entryAt(channel->afterLastId() - 1);
-    return newest.asksForPrivateAnswer ? std::make_shared<chat::TMessageToChatChannelIdentifier>(newest.speaker) : here;
+    const bool isHeardByMany = here && here->identifierType() != MessageTo && here->identifierType() != Npc;
+    return isHeardByMany && unansweredConversation ? unansweredConversation : here;
 }
 
 TChatChannelIdentifierPointer TChatInputLine::addressedChannel() const

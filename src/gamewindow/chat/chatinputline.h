@@ -49,6 +49,8 @@ public:
     /// One of these.
     void showEarlier(const QString& line);
     void onTextChanged();
+    /// Who begins a line after a received one probably answers that, unless he was in their conversation meanwhile.
+    void onPrivateMessageAdded(const QString& partner, bool isReceived);
     /// The player has gone to the channel, or has asked for it. What he is writing comes along; the address that a
     /// private message has left behind stays where it was.
     void goTo(const chat::TChatChannelIdentifierPointer& channel);
@@ -76,7 +78,7 @@ private:
     bool revealsPassword(const QString& line) const;
     /// The current one, or the conversation that the player has just asked for.
     chat::TChatChannelIdentifierPointer channelInMind() const;
-    /// For whom a line is meant that begins there: who reads a private message as the newest line answers that one.
+    /// For whom a line is meant that begins now.
     chat::TChatChannelIdentifierPointer answeredChannel() const;
     /// Where plain text goes; empty for the local chat.
     chat::TChatChannelIdentifierPointer addressedChannel() const;
@@ -94,6 +96,8 @@ private:
     TChatInputHistory history;
     TChatAddressee addressee;
     chat::TChatChannelIdentifierPointer lastChannel;
+    /// Whose partner has written last. Empty once the player was there, or was asked whom he means.
+    chat::TChatChannelIdentifierPointer unansweredConversation;
     /// Those that private messages have left behind in other channels.
     std::map<TChannelKey, QString> addresses;
     std::shared_ptr<game::IGameSession> gameSession;
