@@ -660,6 +660,23 @@ TEST_F(ChatWindow, WhetherAnAnswerToAPrivateLineIsForAllIsAskedOnce)
     EXPECT_FALSE(isHeldBack("Hello, everybody")) << "he has answered";
 }
 
+TEST_F(ChatWindow, TheFieldSaysWhoWillHearWhatIsTyped)
+{
+    item->setProperty("currentSpeechVolumeButtonState", "WHISPER");
+    const std::pair<const char*, const char*> cases[] = {
+        {"psst", "Only who stands beside you will hear this line"},
+        {"*Old Tam* hi", "To Old Tam"},
+        {"#y help", ""},
+    };
+    for (const auto& [line, hint] : cases) {
+        item->setProperty("currentChatInput", line);
+        EXPECT_EQ(window.value("hearers", "text"), hint);
+    }
+    enter("psst");
+    window.type("more");
+    EXPECT_EQ(window.value("hearers", "text"), "Everybody nearby will hear you") << "that was for one line";
+}
+
 TEST_F(ChatWindow, WhoTalksToAVillagerAloudReadsHisAnswerThere)
 {
     const auto answer = talk(NpcSpeechBegin, "Hadrik", "Do you want to {trade}?");

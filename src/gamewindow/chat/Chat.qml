@@ -45,6 +45,14 @@ VelmoPanel {
                                                   : qsTrId("chat_input_channel_hint").arg(chatChannelModel.channelName);
     }
 
+    /// The same while it is typed. Commands say by themselves where they go.
+    function hintFor(line) {
+        const address = /^\s*([*@])(.+?)\1/.exec(line);
+        if (address !== null)
+            return qsTrId("chat_input_channel_hint").arg(address[2]);
+        return /^\s*[*@#]/.test(line) ? "" : inputHint();
+    }
+
     function bindFocusToChatInput() {
         input.forceActiveFocus();
     }
@@ -214,7 +222,7 @@ VelmoPanel {
             Layout.fillWidth: true
             maximumLength: 255
             keepsBlanks: true
-            reservedWidth: hearers.visible ? hearers.width + VelmoStyle.marginNormal : 0
+            reservedWidth: text === "" ? 0 : hearers.width + VelmoStyle.marginNormal
             readOnly: !chat.isOn
             showsFocus: activeFocus && chat.isOn
             placeholderText: chat.inputHint()
@@ -232,12 +240,13 @@ VelmoPanel {
             VelmoLine {
                 id: hearers
 
+                objectName: "hearers"
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                 anchors.rightMargin: VelmoStyle.marginNormal
                 width: Math.min(implicitWidth, parent.width / 2)
                 visible: input.text !== ""
                 styleType: chat.currentSpeechVolume === 0 ? "Hint" : "Label"
-                text: input.placeholderText
+                text: chat.hintFor(input.text)
             }
         }
 
