@@ -144,6 +144,7 @@ void TContainerGameActionHandler::handleTryToEquip(const payload::TObjectToEquip
     if (objectInfos->getInventoryCount(key) == 0)
         return;
 
+    containerStorage->expectRefusal();
     if (action.equipSmartMode && otherStateOf(action.typeId))
         equipped.ask(action.typeId);
     GameclientMessageEquipObject message;

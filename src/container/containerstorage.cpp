@@ -1,6 +1,7 @@
 #include "container/containerstorage.h"
 
 #include "input/gameactioncontext.h"
+#include "input/gameactiontype.h"
 
 namespace velmo::container {
 
@@ -40,6 +41,27 @@ void TContainerStorage::removeContainer(TContainerID id)
     chosenPages.erase(id);
     if (containers.erase(id) != 0)
         emit containerRemoved(id);
+}
+
+void TContainerStorage::awaitContainer(TContainerID id)
+{
+    expectRefusal();
+    awaitedContainers.ask(id);
+}
+
+void TContainerStorage::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
+{
+    using namespace input::EGameActionType;
+    // Who opens or moves something in a hurry still waits for what he has asked for before.
+    constexpr int Awaited[] = {Open, OpenInNewWindow, MoveObject, TryToEquip};
+    if (std::ranges::count(Awaited, action->getType()) == 0)
+        refusals.follow(action);
+}
+
+void TContainerStorage::onSomethingRefused()
+{
+    if (refusals.receiveWanted())
+        endWaiting();
 }
 
 void TContainerStorage::endWaiting()

@@ -3,6 +3,7 @@
 #include "container/container.h"
 #include "container/inventorycontainer.h"
 #include "container/leavingobjects.h"
+#include "input/ownrefusals.h"
 #include "shared/lastchoice.h"
 
 namespace velmo::container {
@@ -28,12 +29,16 @@ public:
     // What the server was asked for and hasn't told yet
 
     /// A window will show another container or page, and is taken until then.
-    void awaitContainer(TContainerID id) { awaitedContainers.ask(id); }
+    void awaitContainer(TContainerID id);
     /// As the others, for what lies at a place that only the caller understands. False if that is about to open anyway:
     /// the server would close it again.
     bool awaitOpening(TContainerID id, const std::string& place);
     void awaitPage(TContainerID id, quint32 firstIndex);
-    /// The open windows stay as they are: the server has refused.
+    /// What was sent may be refused.
+    void expectRefusal() { refusals.ask(); }
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
+    void onSomethingRefused();
+    /// The open windows stay as they are.
     void endWaiting();
     /// The container that is shown is the one that the server would put something into.
     bool takesObjects(TContainerID id) const { return !awaitedContainers.areOnTheWay(id); }
@@ -82,6 +87,7 @@ private:
     /// By first index. The windows show those that are in force.
     std::map<TContainerID, shared::TLastChoice<quint32>> chosenPages;
     shared::TAwaitedAnswers<TContainerID> awaitedContainers{{}, shared::LongestWaitForEcho};
+    input::TOwnRefusals refusals;
     /// Where those lie that were asked to open in a window.
     std::map<TContainerID, std::string> openings;
     bool supplyStashAvailable = false;

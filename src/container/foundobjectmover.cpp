@@ -32,7 +32,7 @@ void setIndex(ObjectPosition& position, quint32 index)
 
 }
 
-TFoundObjectMover::TFoundObjectMover(std::shared_ptr<const TContainerStorage> containers,
+TFoundObjectMover::TFoundObjectMover(std::shared_ptr<TContainerStorage> containers,
                                      std::shared_ptr<const TDepotSearchDetailListStorage> found)
     : containers(std::move(containers))
     , found(std::move(found))
@@ -62,6 +62,7 @@ void TFoundObjectMover::sendNext()
         waiting.pop_front();
         searchedType = found->getTypeID();
         leavesList = takesWholeObject(sent);
+        containers->expectRefusal();
         answers.ask();
         emit sendMoveObject(sent);
     }

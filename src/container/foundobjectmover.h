@@ -18,7 +18,7 @@ class TFoundObjectMover : public QObject {
     Q_OBJECT
 
 public:
-    TFoundObjectMover(std::shared_ptr<const TContainerStorage> containers,
+    TFoundObjectMover(std::shared_ptr<TContainerStorage> containers,
                       std::shared_ptr<const TDepotSearchDetailListStorage> found);
 
 public slots:
@@ -41,7 +41,7 @@ private:
     TObjectPointer objectOf(const protobuf::protocol::GameclientMessageMoveObject& move) const;
     bool takesWholeObject(const protobuf::protocol::GameclientMessageMoveObject& move) const;
 
-    const std::shared_ptr<const TContainerStorage> containers;
+    const std::shared_ptr<TContainerStorage> containers;
     const std::shared_ptr<const TDepotSearchDetailListStorage> found;
     std::deque<TDrag> waiting;
     /// The last one.

@@ -160,6 +160,7 @@ void TObjectMover::send(TMove move)
         return;
     followReceiver(*containers, move.receiver, *move.message.mutable_destination());
     sent = std::move(move);
+    containers->expectRefusal();
     if (changesWindows(sent))
         answers.ask();
     emit sendMoveObject(sent.message);

@@ -6,7 +6,6 @@
 #include "game/inspectplayerrequest.h"
 #include "game/playerprotocolmessagehandler.h"
 #include "input/gameactions.h"
-#include "input/playeract.h"
 #include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
@@ -60,8 +59,7 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
     using namespace EGameActionType;
-    if (pGameAction && playerActOf(pGameAction->getType()) != EPlayerAct::None)
-        wasMountingLastAct = false;
+    refusals.follow(pGameAction);
     // clang-format off
     act(pGameAction, this
         , on(AllowEveryoneToInspectPlayer, [this] { allowAllInspections(true); })
@@ -84,7 +82,7 @@ void THandler::setMounted(bool mounted)
         connect(player.get(), &creatures::TCreature::mountedWasUpdated, this, &THandler::onMountedUpdated,
                 Qt::UniqueConnection);
     chosenMount.set(mounted);
-    wasMountingLastAct = true;
+    refusals.ask();
 
     GameclientMessageMount message;
     message.set_mounted(mounted);
@@ -93,7 +91,7 @@ void THandler::setMounted(bool mounted)
 
 void THandler::onSomethingRefused()
 {
-    if (wasMountingLastAct)
+    if (refusals.receiveWanted())
         chosenMount.forget();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "input/ownrefusals.h"
 #include "network/messagequeuefwd.h"
 #include "shared/lastchoice.h"
 
@@ -11,9 +12,6 @@ struct TTactics;
 }
 namespace velmo::creatures {
 class TCreatureStorage;
-}
-namespace velmo::input {
-class IGameAction;
 }
 namespace velmo::input::payload {
 struct THirelingName;
@@ -64,7 +62,7 @@ private:
 
     const std::shared_ptr<const creatures::TCreatureStorage> creatures;
     const std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler;
-    bool wasMountingLastAct = false;
+    input::TOwnRefusals refusals;
     /// Nothing shows it.
     shared::TLastChoice<bool> chosenMount{[] {}};
 };

@@ -2,10 +2,7 @@
 
 #include "appearances/objectappearanceinstance.h"
 #include "appearances/specialappearances.h"
-#include "game/gameactionrouter.h"
 #include "game/igamesession.h"
-#include "input/gameaction.h"
-#include "input/playeract.h"
 #include "shared/guardedcall.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -78,9 +75,6 @@ void TEditTextController::onGameSessionChanged()
     follow(handler, &THandler::requestEditListDialog, this, &T::showEditListDialog);
     follow(handler, &THandler::requestEditGuildMessageDialog, this, &T::showEditGuildMessageDialog);
     follow(gameSession, &game::IGameSession::somethingRefused, this, &T::onSomethingRefused);
-    if (const auto router = gameSession->getGameActionRouter())
-        follow(router->internalRouter(), &game::TInternalGameActionRouter::publishGameActionInternal, this,
-               &T::onGameAction);
 }
 
 void TEditTextController::ensureItemCreated()
@@ -178,12 +172,6 @@ void TEditTextController::abortEditing()
 {
     uiData.appearanceInstance = nullptr;
     close();
-}
-
-void TEditTextController::onGameAction(const std::shared_ptr<input::IGameAction>& action)
-{
-    if (input::playerActOf(action->getType()) != input::EPlayerAct::None)
-        refusals.giveUp();
 }
 
 void TEditTextController::onSomethingRefused()

@@ -2,14 +2,10 @@
 
 #include "game/edittextprotocolmessagehandler.h"
 #include "gamewindow/sessiondialog.h"
+#include "input/ownrefusals.h"
 #include "qmlcomponents/objectlook.h"
-#include "shared/awaitedanswers.h"
 
 #include <optional>
-
-namespace velmo::input {
-class IGameAction;
-}
 
 namespace velmo::gamewindow {
 
@@ -69,6 +65,7 @@ public slots:
     void showEditListDialog(velmo::game::TEditIdentifier EditIdentifier, const QString& Text,
                             velmo::game::EEditListType EditListType);
     void showReadOnlyText(const QString& DialogCaption, const QString& Text);
+    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action) { refusals.follow(action); }
 
 private:
     enum class EEditKind { Text, List, GuildMessage };
@@ -89,7 +86,6 @@ private:
     bool isAskedAgain(const TRequest& newRequest);
     void open(const std::optional<TRequest>& newRequest, bool isUnasked = false);
     static void send(game::TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text);
-    void onGameAction(const std::shared_ptr<input::IGameAction>& action);
     void onSomethingRefused();
 
     /// None for a text that the client shows by itself.
@@ -101,8 +97,7 @@ private:
         QString text;
         std::shared_ptr<appearances::TObjectAppearanceInstance> object;
     } submitted;
-    /// Until the player's next act: a text that was taken has no answer.
-    shared::TAwaitedAnswers<> refusals{{}, shared::LongestWaitForEcho};
+    input::TOwnRefusals refusals;
 };
 
 }

@@ -12,8 +12,7 @@ enum class EPlayerAct {
     MayOpenDialog,
 };
 
-/// A refusal doesn't say what it is about, and what is granted often has no answer: so a refusal is taken to be about
-/// the player's last act.
+/// Who waits for a refusal uses TOwnRefusals.
 EPlayerAct playerActOf(int gameActionType);
 
 }

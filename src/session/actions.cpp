@@ -4,6 +4,7 @@
 #include "chat/chatgameactionhandler.h"
 #include "container/containergameactionhandler.h"
 #include "container/containerprotocolmessagehandler.h"
+#include "container/containerstorage.h"
 #include "container/foundobjectmover.h"
 #include "container/objectmover.h"
 #include "dailyreward/dailyrewardgameactionhandler.h"
@@ -129,6 +130,7 @@ void TGameSessionBase::connectGameActionHandlers()
 {
     // They see each action in this order.
     addHandlers(*gameActionRouter
+        , containerStorage
         , creaturesGameActionHandler
         , playerGameActionHandler
         , genericGameActionHandler

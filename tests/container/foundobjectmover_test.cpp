@@ -50,7 +50,7 @@ TEST(FoundObjectMover, TakesOutWhatWasDraggedAlsoInAHurry)
 
     move(0, 3);
     EXPECT_THAT(takeSent(), IsEmpty());
-    storage->endWaiting();
+    storage->onSomethingRefused();
     EXPECT_THAT(takeSent(), ElementsAre(std::pair(0, 3))) << "the other was refused";
 }
 

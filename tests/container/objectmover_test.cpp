@@ -207,7 +207,7 @@ TEST_F(ObjectMover, WaitsNoLongerThanForAnAnswer)
         {"in a backpack it is out of sight", Ground, 1, [] {}, 2},
         {"it comes into the window", Ground, BesideTheSlots, [] {}, 1},
         {"it has come", Ground, BesideTheSlots, [&] { storage->insertObjectIntoContainer(0, 0, object(Ring)); }, 2},
-        {"a refusal", 1, Ground, [&] { storage->endWaiting(); }, 2},
+        {"a refusal", 1, Ground, [&] { storage->onSomethingRefused(); }, 2},
         {"the window shows another container", 1, Ground,
          [&] {
              show({object(Backpack), object(Sword)});

@@ -198,7 +198,7 @@ TEST_F(EditText, ComesBackWithWhatTheServerRefuses)
     for (const auto& [action, isAboutText] : meanwhile) {
         requestText(Book, "old");
         answer("Very ");
-        session->gameActionRouter->handleGameAction(action);
+        dialog.handleGameAction(action);
         emit session->somethingRefused("You can't do that.");
         EXPECT_EQ(dialog.isShown(), isAboutText) << action->getType();
         dialog.close();

@@ -4,7 +4,10 @@
 #include "config/clientoptions.h"
 #include "config/installation.h"
 #include "container/containerstorage.h"
+#include "game/gameactionrouter.h"
 #include "game/gamesessionmetainfo.h"
+#include "input/gameactioncontext.h"
+#include "input/gameactions.h"
 #include "manualclock.h"
 #include "network/gameserverpacketcodec.h"
 #include "project/projectfolders.h"
@@ -246,8 +249,6 @@ TEST_F(GameserverGameSession, HandsEveryMessageToAHandler)
 TEST_F(GameserverGameSession, TellsOfARefusalInPlainText)
 {
     QSignalSpy refused(session.get(), &IGameSession::somethingRefused);
-    QSignalSpy containersFreed(session->getContainerStorage().get(),
-                               &velmo::container::TContainerStorage::waitingEnded);
     GameserverMessageMessage text;
     text.set_text("You need a moment's rest.");
     for (const auto mode : {EChatmessageMode::Loot, EChatmessageMode::StatusHint}) {
@@ -256,7 +257,24 @@ TEST_F(GameserverGameSession, TellsOfARefusalInPlainText)
     }
     ASSERT_EQ(refused.count(), 1);
     EXPECT_EQ(refused[0][0], "You need a moment's rest.");
-    EXPECT_EQ(containersFreed.count(), 1);
+}
+
+TEST_F(GameserverGameSession, TakesARefusalToBeAboutTheLastAct)
+{
+    using namespace velmo::input;
+    QSignalSpy containersFreed(session->getContainerStorage().get(),
+                               &velmo::container::TContainerStorage::waitingEnded);
+    const auto open = makeGameAction<TGameActionOpenInNewWindow>(
+        std::make_shared<TLocationInventoryGameActionContext>(velmo::container::EInventorySlot::Back),
+        std::make_shared<TObjectApperanceTypeGameActionContext>(quint16(1)));
+    const auto greet = makeGameAction<TGameActionSendChatMessageToNpc>("hi", "Eve", 8);
+    for (const auto& [lastAct, freed] : {std::pair<std::shared_ptr<IGameAction>, int>(open, 1), {greet, 0}}) {
+        containersFreed.clear();
+        session->getGameActionRouter()->handleGameAction(open);
+        session->getGameActionRouter()->handleGameAction(lastAct);
+        emit session->somethingRefused("You can't do that.");
+        EXPECT_EQ(containersFreed.count(), freed);
+    }
 }
 
 TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)

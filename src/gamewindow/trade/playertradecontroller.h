@@ -75,7 +75,7 @@ private:
     void inspect(int index, int side);
     void showContextMenu(int index, int side);
 
-    /// Only a refusal has an answer.
+    /// Only a refusal has an answer. Any counts, as one that was missed would leave the player without his button.
     shared::TAwaitedAnswers<> acceptances;
     /// By ETradeSide.
     std::array<TQmlRows<trade::TPlayerTradeObject>, 2> offers;
