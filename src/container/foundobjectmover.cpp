@@ -36,8 +36,7 @@ TFoundObjectMover::TFoundObjectMover(std::shared_ptr<TContainerStorage> containe
                                      std::shared_ptr<const TDepotSearchDetailListStorage> found)
     : containers(std::move(containers))
     , found(std::move(found))
-    , answers([this] { QMetaObject::invokeMethod(this, &TFoundObjectMover::sendNext, Qt::QueuedConnection); },
-              shared::LongestWaitForEcho)
+    , answers([this] { onAnswersChanged(); }, shared::LongestWaitForEcho)
 {
     connect(this->found.get(), &TDepotSearchDetailListStorage::detailListChanged, this,
             &TFoundObjectMover::onListChanged);
@@ -52,6 +51,13 @@ void TFoundObjectMover::move(const GameclientMessageMoveObject& message)
     }
     waiting.push_back({message, objectAt(*containers, message.destination())});
     sendNext();
+}
+
+void TFoundObjectMover::onAnswersChanged()
+{
+    if (answers.haveNotCome())
+        waiting.clear();
+    QMetaObject::invokeMethod(this, &TFoundObjectMover::sendNext, Qt::QueuedConnection);
 }
 
 void TFoundObjectMover::sendNext()

@@ -13,7 +13,7 @@ class TContainerStorage;
 class TDepotSearchDetailListStorage;
 
 /// Takes out of the depot what its search has found, one after the other: a message names an object by its place in the
-/// list, which the server tells anew after each move. All other moves pass at once.
+/// list, which the server tells anew after each move. If it doesn't, the others stay. All other moves pass at once.
 class TFoundObjectMover : public QObject {
     Q_OBJECT
 
@@ -34,6 +34,7 @@ private:
         TObjectPointer receiver;
     };
 
+    void onAnswersChanged();
     void sendNext();
     void onListChanged();
     void moveUpBehindSent();

@@ -52,10 +52,7 @@ bool TObjectMover::TMove::leavesWindow() const
 }
 
 TObjectMover::TObjectMover(std::shared_ptr<TContainerStorage> containers)
-    : containers(std::move(containers))
-    // An answer may be several changes, and the next move comes after all of them.
-    , answers([this] { QMetaObject::invokeMethod(this, &TObjectMover::sendNext, Qt::QueuedConnection); },
-              shared::LongestWaitForEcho)
+    : containers(std::move(containers)), answers([this] { onAnswersChanged(); }, shared::LongestWaitForEcho)
 {
     const TContainerStorage* storage = this->containers.get();
     connect(storage, &TContainerStorage::containerUpdated, this, &TObjectMover::onContainerUpdated);
@@ -139,6 +136,14 @@ bool TObjectMover::mustWait(const TMove& move) const
 {
     const bool namesChangingSlot = move.object && mayChange(sent, move.message.source());
     return answers.areOnTheWay() && (!move.successor || namesChangingSlot);
+}
+
+void TObjectMover::onAnswersChanged()
+{
+    if (answers.haveNotCome())
+        std::erase_if(waiting, [](const TMove& move) { return !move.successor || move.object; });
+    // An answer may be several changes, and the next move comes after all of them.
+    QMetaObject::invokeMethod(this, &TObjectMover::sendNext, Qt::QueuedConnection);
 }
 
 void TObjectMover::sendNext()

@@ -16,7 +16,8 @@ class TContainerStorage;
 /// object by its slot in a window, and each move changes the slots of others. So on a slow line, a move waits here
 /// until the windows show what the one before has changed, and names the slots as they are then. Meanwhile the player
 /// no longer sees it in its old place: the storage's TLeavingObjects tell the windows. What has gone is not moved
-/// again. Whatever closes a window, or shows something else in it, comes after the moves into it and out of it.
+/// again. Whatever closes a window, or shows something else in it, comes after the moves into it and out of it. When
+/// the server is silent, nobody knows the slots as it will see them, and what waits to be moved stays where it is.
 class TObjectMover : public QObject {
     Q_OBJECT
 
@@ -62,6 +63,7 @@ private:
     void afterMoves(const TMove& successor);
     void onContainerUpdated(TContainerID id, bool isNewContainer);
     void onContainerRemoved(TContainerID id);
+    void onAnswersChanged();
     void sendNext();
     /// The answer on the way may change a slot that it names.
     bool mustWait(const TMove& move) const;

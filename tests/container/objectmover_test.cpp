@@ -147,6 +147,24 @@ TEST_F(ObjectMover, LetsOnlyWhatTouchesAWindowWaitForIt)
     EXPECT_EQ(requests.size(), 3u);
 }
 
+TEST_F(ObjectMover, LeavesWhatWaitsWhereItIsWhenTheServerIsSilent)
+{
+    int closed = 0;
+    QObject::connect(&mover, &TObjectMover::sendCloseContainer, [&] { ++closed; });
+    move(0, Ground);
+    move(1, Ground);
+    mover.close({});
+    const auto& objects = storage->getContainer(0)->getObjects();
+    EXPECT_EQ(storage->getLeavingObjects()->removedFrom(objects).size(), 2u);
+    const QDeadlineTimer patience(velmo::shared::LongestWaitForEcho * 2);
+    while (closed == 0 && !patience.hasExpired())
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(storage->getLeavingObjects()->removedFrom(objects).size(), 4u);
+    move(1, Ground);
+    EXPECT_THAT(takeSent(), ElementsAre(std::pair(0, Ground), std::pair(1, Ground)));
+}
+
 TEST_F(ObjectMover, TellsWhatHasLeftForThePlayer)
 {
     struct {
