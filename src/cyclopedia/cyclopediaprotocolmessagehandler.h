@@ -179,7 +179,7 @@ private:
 
     const TCyclopediaStorages storages;
     /// Still without an answer. Only the base information names the character, so an answer belongs to the oldest
-    /// request of its type; TAwaitedAnswers would take it for that of the newest.
+    /// request of its type, and ends all before it; in a TAwaitedAnswers it ends only its own.
     std::deque<TCharacterRequest> characterRequests;
     /// The party has got the leader's prices without those of the market.
     bool owesMarketPrices = false;

@@ -146,7 +146,8 @@ private:
     quint8 selectedBonusEffect = 0;
 
     DialogState dialogState = DialogState::MonsterClassification;
-    /// Where the player went last. An answer that leads elsewhere comes too late.
+    /// Where the player went last. An answer that leads elsewhere comes too late. What answers.receive() returns
+    /// doesn't tell it: he also goes back without asking, and after each change of a charm its creature comes unasked.
     DialogState wantedState = DialogState::MonsterClassification;
     shared::TAwaitedAnswers<DialogState> answers{[this] { emit loadingChanged(); }};
     TCardPages<TQmlMonsterClassificationSummary> classifications;

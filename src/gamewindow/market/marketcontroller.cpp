@@ -403,7 +403,8 @@ void TMarketController::showOnlyType(quint16 typeId)
 void TMarketController::onMarketOffersChanged(const TMarketOfferList& offers)
 {
     awaitedOffers.receive(storage->getBrowseTarget());
-    // The answer for a type may come when the player has already chosen another.
+    // The answer for a type may come when the player has already chosen another. So may what has changed in its offers,
+    // for which nobody has asked: awaitedOffers would take it for welcome.
     const auto isOfSelectedType = [this](const TMarketOffer& offer) { return offer.objectTypeId == selectedTypeId; };
     if (!std::ranges::all_of(offers.buyOffers, isOfSelectedType) ||
         !std::ranges::all_of(offers.sellOffers, isOfSelectedType))
