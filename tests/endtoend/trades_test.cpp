@@ -187,6 +187,25 @@ TEST_F(Trades, TwoPlayersExchangeTheirOffers)
     EXPECT_EQ(horn->outermost().wearer, world().character("Tilda"));
 }
 
+TEST_F(Trades, ThePlayerGoesToHisPartnerAndReadsWhatIsTrueNow)
+{
+    using namespace velmo::input;
+    const TPlayer& tilda = *world().character("Tilda");
+    aldric().position = tilda.position + QPoint(-5, 0);
+    enterWorld();
+    client->session().getGameActionRouter()->handleGameAction(makeGameAction<TGameActionPlayerTradeItem>(
+        std::make_shared<TLocationInventoryGameActionContext>(velmo::container::EInventorySlot::Head),
+        std::make_shared<TObjectApperanceTypeGameActionContext>(quint16(aldric().worn(ESlot::Head)->type->id)),
+        tilda.id));
+    waitUntilEnabled("accept");
+    EXPECT_TRUE(aldric().position.isNear(tilda.position, 2));
+    aldric().tell(ETextMode::Trade, "Tilda accepts the trade. Do you?");
+    client->findText("Do you?");
+    click("reject");
+    client->findText("The trade is off.");
+    EXPECT_FALSE(client->showsText("Do you?"));
+}
+
 TEST_F(Trades, NobodyAcceptsWhatHeHasNotSeen)
 {
     offerTildaAHorn();

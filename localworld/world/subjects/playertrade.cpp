@@ -2,6 +2,7 @@
 
 #include "world/subjects/belongings.h"
 #include "world/subjects/looking.h"
+#include "world/subjects/walking.h"
 
 namespace localworld {
 
@@ -38,7 +39,7 @@ void endTrade(TPlayer& player, const QString& reason)
     for (TPlayer* side : {player.trade.partner, &player}) {
         side->trade = {};
         side->send(message(EToClient::CloseTrade));
-        side->tell(ETextMode::Status, reason);
+        side->tell(ETextMode::Trade, reason);
     }
 }
 
@@ -48,7 +49,11 @@ void offer(TRequest& request)
     const TObjectPointer object = reachObject(request, TPlace::read(request.in));
     TPlayer* const partner = request.world.player(request.in.u32());
     refuseUnless(partner && partner != &player, "Choose another player to trade with.");
-    refuseUnless(partner->position.isNear(player.position, TradingRange), "Go closer to trade.");
+    if (!partner->position.isNear(player.position, TradingRange)) {
+        // Away from what lies on the ground, he could no longer offer it.
+        refuseUnless(object->outermost().wearer == &player, "Go closer to trade.");
+        approach(request, partner->position);
+    }
     refuseUnless(object->type->isTakeable && !object->isFixed && object->withContent().size() <= MostObjects,
                  "You can't trade that.");
     refuseUnless(!hasOffered(player) && (!partner->trade.partner || partner->trade.partner == &player),
@@ -65,7 +70,7 @@ void offer(TRequest& request)
     player.send(message(EToClient::OwnOffer).raw(player.trade.shown));
     if (!hasOffered(*partner))
         return partner->tell(
-            ETextMode::Event,
+            ETextMode::Trade,
             player.name +
                 " wants to trade with you. Choose \"Trade with ...\" in the menu of one of your things, then " +
                 player.name + ".");
@@ -88,7 +93,7 @@ void accept(TRequest& request)
     refuseUnless(partner && hasOffered(player) && hasOffered(*partner) && isIntact(player) && isIntact(*partner));
     player.trade.hasAccepted = true;
     if (!partner->trade.hasAccepted)
-        return partner->tell(ETextMode::Event, player.name + " accepts the trade. Do you?");
+        return partner->tell(ETextMode::Trade, player.name + " accepts the trade. Do you?");
     const TObjectPointer own = world.take(*player.trade.offer.lock());
     const TObjectPointer other = world.take(*partner->trade.offer.lock());
     give(world, player, other);
