@@ -25,7 +25,6 @@ Item {
     property Item newcomer: null
     /// Was opened or made higher last: the others give way to it.
     property Item favoured: null
-    /// Up to which height a part keeps its content as long as others have more.
     readonly property int modestHeight: 150
 
     /// An item of another pane was dropped here, above the one with this index.
@@ -48,6 +47,16 @@ Item {
                                    .sort((a, b) => a.identifier - b.identifier);
     }
 
+    /// What a part keeps as long as others have more.
+    function modestHeightOf(item) {
+        return Math.min(item.wantedHeight, Math.max(item.leastHeight, modestHeight));
+    }
+
+    /// How much higher a part can become before the others show less than that.
+    function roomFor(part) {
+        return items().reduce((room, item) => room - (item === part ? item.height : modestHeightOf(item)), height);
+    }
+
     function arrange() {
         const stack = items();
         const gapHeight = gapIndex < 0 ? 0 : draggedHeight;
@@ -57,7 +66,7 @@ Item {
         let excess = stack.slice(0, kept + 1).reduce((sum, item) => sum + item.height, gapHeight)
             + movable.reduce((sum, item) => sum + item.wantedHeight, 0) - height;
         const heights = movable.map(item => item.wantedHeight);
-        const modest = item => item === favoured ? item.wantedHeight : Math.max(item.leastHeight, modestHeight);
+        const modest = item => item === favoured ? item.wantedHeight : modestHeightOf(item);
         for (const least of [modest, item => item.leastHeight]) {
             for (let i = movable.length - 1; i >= 0; --i) {
                 const cut = Math.max(0, Math.min(excess, heights[i] - least(movable[i])));

@@ -170,6 +170,22 @@ TEST_F(Depot, AFullStashStaysWhereThePlayerHasScrolledTo)
     EXPECT_NE(client->find("stashed40")->property("slotID"), shown);
 }
 
+TEST_F(Depot, TheHighWidgetsGiveRoomToWhatIsOpenedInTheLocker)
+{
+    enterWorld();
+    use(stash + QPoint(0, -2));
+    QQuickItem* locker = client->find("depotSearchButton");
+    while (!locker->property("widgetController").isValid())
+        locker = locker->parentItem();
+    const qreal before = locker->height();
+    client->waitForFrames();
+    client->click(client->find("slot0", locker), Qt::RightButton);
+    client->findText("Depot", locker);
+    client->waitForFrames();
+    client->picture("depot-in-full-sidebar");
+    EXPECT_GE(locker->height(), before + 3 * 37);
+}
+
 TEST_F(Depot, WhatIsStoredIsFoundAndTakenOut)
 {
     const TPosition floor = aldric().position + QPoint(1, 0);

@@ -37,13 +37,16 @@ VelmoSidebarWidget {
         applyInitialContentHeight();
     }
 
-    /// For what comes in the place of another container, as far as nothing else needs the room. A height that the
+    /// For what comes in the place of another container, as far as the others have room to give. A height that the
     /// player has chosen stays.
     function growToContent() {
-        const freeRows = Math.floor((parent && parent.remainingHeight || 0) / cellSize);
+        const room = parent instanceof SidebarPane ? parent.roomFor(widget) : 0;
+        const freeRows = Math.max(0, Math.floor(room / cellSize));
         const wanted = Math.min(heightOfContent(), initialContentHeight + freeRows * cellSize);
         if (maximizedContentHeight !== initialContentHeight || wanted <= initialContentHeight)
             return;
+        if (parent instanceof SidebarPane)
+            parent.favoured = widget;
         initialContentHeight = wanted;
         applyInitialContentHeight();
     }
