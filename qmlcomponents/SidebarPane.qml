@@ -62,6 +62,8 @@ Item {
         const gapHeight = gapIndex < 0 ? 0 : draggedHeight;
         // Nothing moves a part that keeps its place, so those above it keep their heights.
         const kept = stack.indexOf(keeper);
+        if (kept >= 0)
+            keeper.height = Math.max(keeper.leastHeight, Math.min(keeper.height, keeper.wantedHeight));
         const movable = stack.slice(kept + 1);
         let excess = stack.slice(0, kept + 1).reduce((sum, item) => sum + item.height, gapHeight)
             + movable.reduce((sum, item) => sum + item.wantedHeight, 0) - height;
@@ -92,6 +94,12 @@ Item {
     function scrollBy(distance) {
         scrolled = Math.max(0, Math.min(scrolled + distance, stackHeight - height));
         arrange();
+    }
+
+    /// The others give way to what becomes higher.
+    function favour(item) {
+        keeper = null;
+        favoured = item;
     }
 
     function reveal(item) {

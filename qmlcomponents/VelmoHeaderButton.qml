@@ -14,7 +14,7 @@ VelmoAbstractButton {
     implicitWidth: VelmoStyle.headerButtonSize
     implicitHeight: VelmoStyle.headerButtonSize
     focusPolicy: Qt.NoFocus
-    countsQuickClicks: sign === "up"
+    countsQuickClicks: ["up", "minimize", "maximize"].includes(sign)
 
     background: Image {
         source: "qrc:/images/ui/header/" + button.sign

@@ -39,6 +39,13 @@ SidebarPart {
         return Math.max(minContentHeight, Math.min(maxContentHeight, contentHeight));
     }
 
+    /// A folded widget stays under the mouse, for whoever clicks again.
+    function toggleMaximized() {
+        if (parent instanceof SidebarPane)
+            parent.keeper = maximized ? widget : null;
+        maximized = !maximized;
+    }
+
     function applyInitialContentHeight() {
         maximizedContentHeight = clampedHeight(initialContentHeight);
     }
@@ -49,7 +56,7 @@ SidebarPart {
     wantedHeight: maximized ? maximizedContentHeight + borderHeight : foldedHeight
     leastHeight: maximized ? minHeight : foldedHeight
     Component.onCompleted: applyInitialContentHeight()
-    onHandleDoubleClicked: maximized = !maximized
+    onHandleDoubleClicked: toggleMaximized()
     onDraggedChanged: widgetController.onSetDragActive(dragged)
     onMinContentHeightChanged: maximizedContentHeight = Math.max(minContentHeight, maximizedContentHeight)
     onMaxContentHeightChanged: {
@@ -139,7 +146,7 @@ SidebarPart {
                 sign: widget.maximized ? "minimize" : "maximize"
                 tooltipText: widget.maximized ? qsTrId("sidebarwidget_minimize_tooltip")
                                               : qsTrId("sidebarwidget_maximize_tooltip")
-                onClicked: widget.maximized = !widget.maximized
+                onClicked: widget.toggleMaximized()
             }
 
             VelmoHeaderButton {
@@ -171,7 +178,7 @@ SidebarPart {
             const wanted = widget.clampedHeight(shownContentHeight + Math.round(mouse.y - pressedAt));
             if (wanted !== widget.maximizedContentHeight) {
                 if (widget.parent instanceof SidebarPane)
-                    widget.parent.favoured = widget;
+                    widget.parent.favour(widget);
                 widget.maximizedContentHeight = wanted;
                 widget.manuallyResizing();
             }

@@ -120,6 +120,21 @@ TEST_F(Sidebar, TakesTheRoomForANewWidgetFromTheHighOnes)
     EXPECT_EQ(window.find("a")->height(), 220);
 }
 
+TEST_F(Sidebar, FoldsAndUnfoldsWithEachClick)
+{
+    window.find("a")->setProperty("maximizedContentHeight", 300);
+    QQuickItem* const widget = window.find("b");
+    const QPoint place = widget->findChild<QQuickItem*>("fold")->mapToScene({4, 4}).toPoint();
+    QTest::mouseMove(&window.view, place);
+    QTest::mouseClick(&window.view, Qt::LeftButton, {}, place);
+    EXPECT_FALSE(widget->property("maximized").toBool());
+    QTest::mouseDClick(&window.view, Qt::LeftButton, {}, place);
+    EXPECT_FALSE(widget->property("maximized").toBool());
+    const qreal before = window.find("a")->height();
+    QTest::mouseMove(&window.view, {300, 290});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return window.find("a")->height() > before; })) << "it takes the room later";
+}
+
 TEST_F(Sidebar, HasArrowsThatLeadToWhatDoesNotFit)
 {
     QQuickItem* const pane = window.value("left", "widgets").value<QQuickItem*>();

@@ -46,7 +46,7 @@ VelmoSidebarWidget {
         if (maximizedContentHeight !== initialContentHeight || wanted <= initialContentHeight)
             return;
         if (parent instanceof SidebarPane)
-            parent.favoured = widget;
+            parent.favour(widget);
         initialContentHeight = wanted;
         applyInitialContentHeight();
     }
