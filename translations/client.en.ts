@@ -2349,11 +2349,13 @@ Supplies: %2 gold</translation></message>
 <message id="prey_caption"><source></source><translation>Prey</translation></message>
 <message id="prey_choose"><source></source><translation>Choose</translation></message>
 <message id="prey_choose_any"><source></source><translation>Any Creature</translation></message>
-<message id="prey_confirm_enable_auto_prey_extension_description"><source></source><translation>%1: whenever the time is over, this costs %2 of your %3. Do you want that?</translation></message>
+<message id="prey_confirm_any_creature"><source></source><translation>You will choose from all creatures.</translation></message>
+<message id="prey_confirm_enable_auto_prey_extension_description"><source></source><translation>%4: %1. Whenever the time is over, this costs %2 of your %3. Do you want that?</translation></message>
 <message id="prey_confirm_list_reroll_caption"><source></source><translation>New List</translation></message>
 <message id="prey_confirm_list_reroll_free"><source></source><translation>Do you want a new list? It is free.</translation></message>
 <message id="prey_confirm_list_reroll_normal"><source></source><translation>Do you want a new list for %1 gold? You have %2 gold.</translation></message>
 <message id="prey_confirm_list_reroll_not_possible"><source></source><translation>You have %1 gold. A new list costs %2.</translation></message>
+<message id="prey_confirm_new_bonus"><source></source><translation>%1: the prey gets a new bonus.</translation></message>
 <message id="prey_confirm_use_prey_wildcard"><source></source><translation>This costs %1 of your %2 %3. Go on?</translation></message>
 <message id="prey_confirm_use_prey_wildcard_last"><source></source><translation>This costs %1 of your %2, the last you have. Go on?</translation></message>
 <message id="prey_confirm_use_prey_wildcard_not_possible"><source></source><translation>You don't have enough %1.</translation></message>
@@ -2405,7 +2407,8 @@ Supplies: %2 gold</translation></message>
 <message id="preyhuntingtask_cancel"><source></source><translation>Cancel the Task</translation></message>
 <message id="preyhuntingtask_choose_caption"><source></source><translation>Choose a Task</translation></message>
 <message id="preyhuntingtask_claim_reward"><source></source><translation>Take the Reward</translation></message>
-<message id="preyhuntingtask_confirm_cancel_task"><source></source><translation>Giving up this task costs %1 gold. You have %2 gold. Go on?</translation></message>
+<message id="preyhuntingtask_confirm_better_reward"><source></source><translation>%1: the task gets a better reward.</translation></message>
+<message id="preyhuntingtask_confirm_cancel_task"><source></source><translation>%3: giving up this task costs %1 gold. You have %2 gold. Go on?</translation></message>
 <message id="preyhuntingtask_confirm_cancel_task_caption"><source></source><translation>Cancel the Task</translation></message>
 <message id="preyhuntingtask_confirm_start_task"><source></source><translation>%3: %2. Do you want to begin this task? Giving it up costs %1 gold.</translation></message>
 <message id="preyhuntingtask_confirm_start_task_caption"><source></source><translation>Begin the Task</translation></message>
