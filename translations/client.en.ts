@@ -144,7 +144,9 @@
 <message id="battlelist_open_secondary"><source></source><translation>Open another list</translation></message>
 <message id="battlelist_party_can_not_open_more"><source></source><translation>Close a battle list to make room for the party list.</translation></message>
 <message id="battlelist_party_caption"><source></source><translation>Party List</translation></message>
-<message id="battlelist_party_lenshelp"><source></source><translation>Lists the members of your party with their health and mana, wherever they are. Who is too far away to share experience is dim.</translation></message>
+<message id="battlelist_party_empty"><source></source><translation>To begin a party, invite a player: his menu on the map or in the battle list has the entry.</translation></message>
+<message id="battlelist_party_lenshelp"><source></source><translation>Lists the members of your party with their health and mana, wherever they are. Who is too far away to share experience is dim. The menu of your own figure on the map shares experience and leaves the party.</translation></message>
+<message id="battlelist_party_menu_tooltip"><source></source><translation>Name and order of this list. Your own figure's menu on the map shares experience and leaves the party.</translation></message>
 <message id="battlelist_rename"><source></source><translation>Rename ...</translation></message>
 <message id="battlelist_rename_caption"><source></source><translation>Rename Battle List</translation></message>
 <message id="battlelist_rename_text"><source></source><translation>Enter a name for this list, or nothing for the standard name:</translation></message>
