@@ -1928,6 +1928,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_about"><source></source><translation>About</translation></message>
 <message id="options_action"><source></source><translation>Action</translation></message>
 <message id="options_actionbar"><source></source><translation>Action Bar %1</translation></message>
+<message id="options_always_with_key"><source></source><translation>always: %1</translation></message>
 <message id="options_animated_cursor"><source></source><translation>Moving pointers</translation></message>
 <message id="options_antialiasing"><source></source><translation>Enlarged pictures</translation></message>
 <message id="options_antialiasing_none"><source></source><translation>Sharp</translation></message>
