@@ -558,9 +558,9 @@ nor later than %2.</translation></message>
 <message id="chat_invite_player_caption"><source></source><translation>Invite to Channel</translation></message>
 <message id="chat_meant_for_others"><source></source><translation>You wrote this for %1. Press Return again to send it here.</translation></message>
 <message id="chat_mode_off"><source></source><translation>Chat Off</translation></message>
-<message id="chat_mode_off_tooltip"><source></source><translation>Letters walk and act. Switch the chat on to write with them.</translation></message>
+<message id="chat_mode_off_tooltip"><source></source><translation>Letters and Space walk, attack and act. Switch the chat on to write with them.</translation></message>
 <message id="chat_mode_on"><source></source><translation>Chat On</translation></message>
-<message id="chat_mode_on_tooltip"><source></source><translation>Letters go to the chat. Switch it off to walk and act with them.</translation></message>
+<message id="chat_mode_on_tooltip"><source></source><translation>Letters and Space go to the chat, and their hotkeys rest. Switch it off to walk, attack and act with them.</translation></message>
 <message id="chat_mode_temporary_on"><source></source><translation>Chat On*</translation></message>
 <message id="chat_no_own_channel"><source></source><translation>That works only while your own channel is open.</translation></message>
 <message id="chat_open_channel_tooltip"><source></source><translation>Open a channel</translation></message>
