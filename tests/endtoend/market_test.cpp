@@ -398,6 +398,8 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     client->clickText("Faint Frosting");
     click("category");
     client->clickText("Elemental Damage");
+    click("imbueSafely");
+    client->clickText("No");
     local.server().delayAnswers(1000);
     const auto imbueSafely = [this] {
         click("imbueSafely");
