@@ -191,7 +191,8 @@ Value withinLimits(int option, const Value& value)
         return value;
 }
 
-QJsonValue writePinned(const std::set<QByteArray>& characters)
+template <typename TDigests>
+QJsonValue writeDigests(const TDigests& characters)
 {
     QJsonArray array;
     for (const QByteArray& character : characters)
@@ -199,11 +200,12 @@ QJsonValue writePinned(const std::set<QByteArray>& characters)
     return array;
 }
 
-std::set<QByteArray> readPinned(const QJsonArray& json)
+template <typename TDigests>
+TDigests readDigests(const QJsonValue& json)
 {
-    std::set<QByteArray> characters;
-    for (const QJsonValue& character : json)
-        characters.insert(QByteArray::fromHex(character.toString().toLatin1()));
+    TDigests characters;
+    for (const QJsonValue& character : json.toArray())
+        characters.insert(characters.end(), QByteArray::fromHex(character.toString().toLatin1()));
     return characters;
 }
 
@@ -467,6 +469,11 @@ void TClientOptions::setPinnedCharacters(const std::set<QByteArray>& characters)
     setRecord(pinned, characters, &TClientOptions::characterSelectionControllerOptionsChanged);
 }
 
+void TClientOptions::setPlayedCharacters(const std::vector<QByteArray>& characters)
+{
+    setRecord(played, characters, &TClientOptions::characterSelectionControllerOptionsChanged);
+}
+
 QByteArray TClientOptions::toJson() const
 {
     return QJsonDocument(mergedInto(fileDocument, playersOptions())).toJson();
@@ -501,7 +508,9 @@ void TClientOptions::readJson(const QJsonObject& document)
         setButtonBarOptions(buttons);
     }
     if (document["pinnedCharacters"].isArray())
-        setPinnedCharacters(readPinned(document["pinnedCharacters"].toArray()));
+        setPinnedCharacters(readDigests<std::set<QByteArray>>(document["pinnedCharacters"]));
+    if (document["playedCharacters"].isArray())
+        setPlayedCharacters(readDigests<std::vector<QByteArray>>(document["playedCharacters"]));
     readValue(document["rendererChangeConfirmationRequired"], rendererChangeConfirmationRequired);
 }
 
@@ -525,7 +534,8 @@ QJsonObject TClientOptions::writeJson() const
             {"survey", writeValue(surveyInvitation)},
             {"buttonBarOptions", writeValue(buttonBar)},
             {"hiddenBarButtons", writeValue(hiddenButtons)},
-            {"pinnedCharacters", writePinned(pinned)},
+            {"pinnedCharacters", writeDigests(pinned)},
+            {"playedCharacters", writeDigests(played)},
             {"rendererChangeConfirmationRequired", rendererChangeConfirmationRequired}};
 }
 
@@ -544,9 +554,10 @@ QJsonObject TClientOptions::playersOptions() const
 {
     if (!playersDocument)
         return writeJson();
-    // The window was moved by the player, not by the tutorial.
+    // What the player did meanwhile, not the tutorial.
     QJsonObject document = *playersDocument;
     document["clientWindowOptions"] = writeValue(clientWindow);
+    document["playedCharacters"] = writeDigests(played);
     return document;
 }
 

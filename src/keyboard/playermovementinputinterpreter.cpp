@@ -34,6 +34,15 @@ TKeyboardKey asKeyboardKey(int combination)
 }
 }
 
+QKeySequence fixedKeyOf(const QString& hotkeyAction)
+{
+    for (const auto& [action, keys] : Directions) {
+        if (hotkeyAction == QLatin1String(action))
+            return keys.front().key | (keys.front().keypad ? int(Qt::KeypadModifier) : 0);
+    }
+    return {};
+}
+
 TPlayerMovementInputInterpreter::TPlayerMovementInputInterpreter(
     std::shared_ptr<TKeyboardStatusStorage> keyboardStatusStorage,
     std::shared_ptr<config::TClientOptions> clientOptions, std::shared_ptr<chat::TChatModeManager> chatModeManager)

@@ -142,6 +142,9 @@ TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
     client->type("7000");
     client->press(Qt::Key_Return);
     confirm("highest bid");
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("1");
+    client->findText("Your bid is too low.");
     EXPECT_TRUE(reads("ownLimit", "7,000"));
     client->picture("cyclopedia-houses");
 

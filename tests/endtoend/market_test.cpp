@@ -103,7 +103,10 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     ASSERT_TRUE(waitUntilEnabled(cancel));
     client->picture("market-own");
     client->click(cancel);
-    client->findText(qtTrId("market_cancel_question"));
+    client->findText("sell 1x Battle Axe for 5,000 gold");
+    client->clickText("No");
+    ASSERT_TRUE(waitUntilEnabled(cancel)) << "the offer stays chosen";
+    client->click(cancel);
     client->clickText("Yes");
     ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before + 1; }));
     EXPECT_EQ(wealth(), afterPurchase - 50) << "the fee is lost";
@@ -160,7 +163,7 @@ TEST_F(Market, SaysWhatATradeCostsWhatIsMissingAndWhatWasTraded)
     client->type("1000");
     ASSERT_TRUE(waitUntilEnabled(create));
     client->click(create);
-    client->findText("Do you want to pay 1,000 gold apiece?");
+    client->findText("for 1,000 gold apiece? The average price");
     client->clickText("Yes");
     EXPECT_TRUE(waitFor([&] { return client->session().getMarketStorage()->getActiveOfferCount() == 1; }));
     EXPECT_EQ(client->find("piecePrice")->property("value"), 0) << "a second click creates no other one";
@@ -395,6 +398,8 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     client->clickText("Faint Frosting");
     click("category");
     client->clickText("Elemental Damage");
+    click("imbueSafely");
+    client->clickText("No");
     local.server().delayAnswers(1000);
     const auto imbueSafely = [this] {
         click("imbueSafely");

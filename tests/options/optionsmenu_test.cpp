@@ -309,6 +309,10 @@ TEST_F(OptionsMenu, HotkeysAreFoundByWhatLiesOnTheirButtons)
         EXPECT_EQ(static_cast<THotkeyRowModel*>(page.getRows())->index(0).data(THotkeyRowModel::Text), found);
     }
 
+    page.filter("num+pgup");
+    ASSERT_EQ(page.countRows(), 1);
+    EXPECT_EQ(static_cast<THotkeyRowModel*>(page.getRows())->index(0).data(THotkeyRowModel::Text), "Go north-east");
+
     preset.removeActionBarMapping(1, 5);
     options->storeCurrentHotkeySet(preset);
     page.filter("F5");

@@ -65,7 +65,7 @@ VelmoSidebarWidget {
         VelmoHeaderButton {
             objectName: "battleListMenu"
             sign: "menu"
-            tooltipText: qsTrId("battlelist_menu_tooltip")
+            tooltipText: widget.isPartyView ? qsTrId("battlelist_party_menu_tooltip") : qsTrId("battlelist_menu_tooltip")
             onClicked: widget.widgetController.onShowConfigurationMenu()
         }
     ]
@@ -121,6 +121,11 @@ VelmoSidebarWidget {
         anchors.topMargin: filterRow.height
         flickable: sight
         wheelStep: 3 * VelmoStyle.battleRowHeight
+
+        VelmoAnswerNotice {
+            isAlone: widget.isPartyView && list.height === 0
+            emptyText: qsTrId("battlelist_party_empty")
+        }
 
         MouseArea {
             id: rows

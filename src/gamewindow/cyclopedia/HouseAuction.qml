@@ -13,6 +13,9 @@ ColumnLayout {
     readonly property int houseId: house.houseId
     /// In seconds, as all times of the server.
     property real now: Date.now() / 1000
+    readonly property bool isTooLow: limit.showsValue && limit.value > 0 && limit.value <= house.highestBid
+    readonly property string obstacle: house.disableBidReasonString
+                                       || (isTooLow ? qsTrId("houses_error_message_bid6") : "")
 
     onHouseIdChanged: limit.clear()
 
@@ -60,16 +63,14 @@ ColumnLayout {
     VelmoSeparator { Layout.fillWidth: true }
 
     VelmoParagraph {
-        visible: !obstacle.visible
+        visible: auction.obstacle === ""
         color: VelmoStyle.sand
         text: qsTrId("houses_bid_hint")
     }
 
     VelmoNotice {
-        id: obstacle
-
         visible: text !== ""
-        text: auction.house.disableBidReasonString
+        text: auction.obstacle
     }
 
     HouseActions {
@@ -98,7 +99,7 @@ ColumnLayout {
             objectName: "bid"
             controller: auction.controller
             text: qsTrId("houses_bid_button")
-            disabledReason: auction.house.disableBidReasonString
+            disabledReason: auction.obstacle
             canBePressed: limit.value > 0 && limit.showsValue
             onClicked: auction.controller.onActionBidClicked(limit.value)
         }

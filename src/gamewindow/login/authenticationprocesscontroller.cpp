@@ -210,7 +210,6 @@ void TAuthenticationProcessController::logout()
 {
     loginCredentials = {};
     characterSelection->setCharacterData({}, {}, {});
-    characterSelection->setLastSelectedCharacterName({});
     setAuthenticated(false);
     premiumTimeStorage->resetPremiumTime();
 }

@@ -36,7 +36,7 @@ constexpr EPremiumFeature PremiumFeaturePriorityList[] = {
 };
 
 /// The options don't hold names, since several people may share a computer.
-QByteArray pinOf(const QString& characterName)
+QByteArray digestOf(const QString& characterName)
 {
     return shared::THashHelper().sha256(characterName.toLocal8Bit());
 }
@@ -166,7 +166,7 @@ void TCharacterSelectionController::rebuildCharacterList()
             continue;
         newRows.push_back(
             std::make_unique<TRow>(character, worldOf(character), tournamentCyclePhase, ticketPurchaseState));
-        newRows.back()->isPinned = clientOptions->pinnedCharacters().contains(pinOf(character.name));
+        newRows.back()->isPinned = clientOptions->pinnedCharacters().contains(digestOf(character.name));
     }
     std::ranges::sort(newRows, [this](const auto& a, const auto& b) { return compareCharacterRows(*a, *b); });
     showRows(rows, std::move(newRows), this, &TCharacterSelectionController::characterListChanged);
@@ -214,14 +214,20 @@ QList<QObject*> TCharacterSelectionController::getCharacterList() const
 
 void TCharacterSelectionController::setLastSelectedCharacterName(const QString& name)
 {
-    if (std::exchange(lastSelectedCharacterName, name) != name)
-        emit characterListChanged();
+    std::vector<QByteArray> played = clientOptions->playedCharacters();
+    std::erase(played, digestOf(name));
+    played.insert(played.begin(), digestOf(name));
+    clientOptions->setPlayedCharacters(played);
 }
 
 int TCharacterSelectionController::getLastSelectedIndex() const
 {
-    const auto row = std::ranges::find(rows, lastSelectedCharacterName, &TRow::characterName);
-    return row != rows.end() ? int(row - rows.begin()) : 0;
+    const std::vector<QByteArray>& played = clientOptions->playedCharacters();
+    const auto rankOf = [&](const auto& row) {
+        return std::ranges::find(played, digestOf(row->characterName)) - played.begin();
+    };
+    const auto latest = std::ranges::min_element(rows, {}, rankOf);
+    return latest != rows.end() ? int(latest - rows.begin()) : 0;
 }
 
 int TCharacterSelectionController::getCharacterIndexForSearchString(const QString& SearchString) const
@@ -345,9 +351,9 @@ void TCharacterSelectionController::onPinnedChanged(const QString& CharName, boo
 {
     std::set<QByteArray> pins = clientOptions->pinnedCharacters();
     if (IsPinned)
-        pins.insert(pinOf(CharName));
+        pins.insert(digestOf(CharName));
     else
-        pins.erase(pinOf(CharName));
+        pins.erase(digestOf(CharName));
     clientOptions->setPinnedCharacters(pins);
 }
 

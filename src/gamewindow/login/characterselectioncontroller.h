@@ -45,6 +45,7 @@ public:
                           const authentication::TWorldList& newWorlds, const authentication::TPlaySessionData& session);
     void setAccountPremiumStatus(game::EPremiumStatus status, quint32 daysLeft);
     void setAccountStatus(authentication::EAccountStatus status);
+    /// Marks it in the lists of later sign-ins, too.
     void setLastSelectedCharacterName(const QString& name);
     void clearTutorialFlag(const QString& characterName);
 
@@ -119,7 +120,6 @@ private:
     authentication::TWorldList worlds;
     authentication::ETournamentTicketPurchaseState ticketPurchaseState{};
     authentication::ETournamentPhase tournamentCyclePhase = authentication::ETournamentPhase::TournamentPhaseNone;
-    QString lastSelectedCharacterName;
     TQmlRows<TRow> rows;
     QCollator collator;
     std::vector<authentication::TCharacterLoginData> pendingLogins;

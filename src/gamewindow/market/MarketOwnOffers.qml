@@ -101,14 +101,9 @@ ColumnLayout {
         VelmoButton {
             objectName: "cancelOffer"
             minimumWidth: 120
-            enabled: table.chosen !== null
+            enabled: table.chosen !== null && !controller.isAnswerAwaited
             text: qsTrId("market_cancel_offer")
-            onClicked: {
-                const offer = table.chosen;
-                // A second click must not cancel the next one.
-                table.deselect();
-                view.cancelled(offer);
-            }
+            onClicked: view.cancelled(table.chosen)
         }
     }
 }

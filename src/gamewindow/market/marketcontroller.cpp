@@ -129,6 +129,8 @@ TMarketController::TMarketController(QQmlEngine* qmlEngine, QQuickItem* parentIt
     , question(qmlEngine, parentItem)
 {
     messageBox.setCloseOnButtonClick(true);
+    connect(&question, &gamewindow::TLiveQuestion::answerAwaitedChanged, this,
+            &TMarketController::answerAwaitedChanged);
     connect(clientOptions.get(), &config::TClientOptions::marketOtpionsChanged, this,
             &TMarketController::onMarketOptionsChagend);
     connect(&itemList, &TAppearanceTypeListModelSortFilterProxy::showLockerOnlyChanged, this,
@@ -402,6 +404,7 @@ void TMarketController::showOnlyType(quint16 typeId)
 
 void TMarketController::onMarketOffersChanged(const TMarketOfferList& offers)
 {
+    question.receiveAnswer();
     awaitedOffers.receive(storage->getBrowseTarget());
     // The answer for a type may come when the player has already chosen another. So may what has changed in its offers,
     // for which nobody has asked: awaitedOffers would take it for welcome.
@@ -425,6 +428,8 @@ void TMarketController::onMarketOwnOffersChanged(const TMarketOfferList& offers)
     awaitedOffers.receive(TMarketStorage::OwnOffers);
     showOffers("ownBuyOffersModel", ownBuyOffers, sortedByEnd(offers.buyOffers, std::less()));
     showOffers("ownSellOffersModel", ownSellOffers, sortedByEnd(offers.sellOffers, std::less()));
+    question.receiveAnswer();
+    question.update();
 }
 
 void TMarketController::onActiveOfferCountChanged(TActiveOfferCount count)
@@ -478,14 +483,30 @@ QString TMarketController::nameOfType(quint16 typeId) const
 
 void TMarketController::onMarketOfferCancel(int OfferTimestamp, int OfferIdentifier)
 {
-    question.ask(
-        [] {
-            return gamewindow::TQuestionText{qtTrId("market_cancel_offer"), qtTrId("market_cancel_question")};
-        },
-        [=, this] {
-            if (handler)
-                handler->cancelOffer({quint32(OfferTimestamp), OfferIdentifier});
-        });
+    const TMarketOfferID id{quint32(OfferTimestamp), OfferIdentifier};
+    question.ask([=, this] { return describeCancelling(id); },
+                 [=, this] {
+                     if (handler)
+                         handler->cancelOffer(id);
+                 });
+}
+
+gamewindow::TQuestionText TMarketController::describeCancelling(const TMarketOfferID& id) const
+{
+    for (const TRows* rows : {&ownBuyOffers, &ownSellOffers}) {
+        for (const auto& row : *rows) {
+            const TMarketOffer& offer = row->getOffer();
+            if (offer.id != id)
+                continue;
+            const QString price = shared::formatNumberWithSeparators(offer.piecePrice);
+            const bool isSale = offer.kind == EMarketOfferKind::Sell;
+            return {qtTrId("market_cancel_offer"),
+                    qtTrId(isSale ? "market_cancel_question_sell" : "market_cancel_question_buy")
+                        .arg(shared::formatNumberWithSeparators(offer.amount), row->itemName, price),
+                    price};
+        }
+    }
+    return {};
 }
 
 void TMarketController::onMarketOfferAccept(int OfferTimestamp, int OfferIdentifier, int Amount)
@@ -515,16 +536,19 @@ void TMarketController::markDubiousForm()
 QString TMarketController::describeLoss(EMarketOfferKind kind, int amount, int piecePrice) const
 {
     const bool isSale = kind == EMarketOfferKind::Sell;
+    const QString amountText = shared::formatNumberWithSeparators(amount);
+    const QString name = nameOfType(selectedTypeId);
     const quint32 average = averagePriceOf(selectedTypeId, storage->getItemDetails());
     // What would warn others in an offer of the other kind is to the player's disadvantage in this one.
     if (isPriceDubious(isSale ? EMarketOfferKind::Buy : EMarketOfferKind::Sell, quint32(piecePrice), average))
         return qtTrId(isSale ? "market_create_question_cheap" : "market_create_question_dear")
-            .arg(shared::formatNumberWithSeparators(piecePrice), shared::formatNumberWithSeparators(average));
+            .arg(shared::formatNumberWithSeparators(piecePrice), shared::formatNumberWithSeparators(average),
+                 amountText, name);
     const quint32 fee = marketFee(quint32(amount), quint32(piecePrice));
     if (isSale && qint64(amount) * piecePrice <= fee)
         return qtTrId("market_create_question_fee")
             .arg(shared::formatNumberWithSeparators(fee),
-                 shared::formatNumberWithSeparators(qint64(amount) * piecePrice));
+                 shared::formatNumberWithSeparators(qint64(amount) * piecePrice), amountText, name);
     return {};
 }
 

@@ -23,6 +23,8 @@ class TMarketController : public gamewindow::TRefreshedDialog {
     Q_PROPERTY(bool showLockerOnly READ getShowLockerOnly NOTIFY showLockerOnlyChanged)
     /// Of the offers that the player looks at.
     Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingTextChanged)
+    /// After an offer was cancelled.
+    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     Q_PROPERTY(QList<QObject*> categories READ getCategories CONSTANT)
     Q_PROPERTY(QObject* appearanceTypeListModel READ getAppearanceTypeListModel CONSTANT)
 
@@ -41,6 +43,7 @@ public:
     bool getShowStoreDeeplink() const;
     bool getShowLockerOnly() const { return itemList.showLockerOnly(); }
     QString getLoadingText() const;
+    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
     QList<QObject*> getCategories() const;
     QObject* getAppearanceTypeListModel() { return &itemList; }
 
@@ -84,6 +87,7 @@ signals:
     void selectedCategoryChanged();
     void showLockerOnlyChanged();
     void loadingTextChanged();
+    void answerAwaitedChanged();
     /// It is on its way to the server.
     void offerCreated();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
@@ -116,6 +120,8 @@ private:
     /// With the player's goods or gold.
     int maximumAcceptAmountOf(const TMarketOffer& offer) const;
     QString nameOfType(quint16 typeId) const;
+    /// Empty when the offer is gone.
+    gamewindow::TQuestionText describeCancelling(const TMarketOfferID& id) const;
     /// What the offer would cost the player; empty for an ordinary one.
     QString describeLoss(EMarketOfferKind kind, int amount, int piecePrice) const;
     void markDubiousForm();

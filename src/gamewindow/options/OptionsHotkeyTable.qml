@@ -63,7 +63,35 @@ VelmoTableView {
     Keys.onRightPressed: keyColumn = 1
     Keys.onDeletePressed: hotkeys.removeAction(currentIndex) || hotkeys.removeKey(currentIndex, keyColumn)
 
-    VelmoTableColumn { title: qsTrId("options_action"); role: "text"; stretches: true }
+    VelmoTableColumn {
+        title: qsTrId("options_action")
+        role: "text"
+        stretches: true
+        delegate: Item {
+            VelmoLine {
+                id: action
+
+                x: VelmoStyle.marginNormal
+                width: Math.min(Math.ceil(implicitWidth), parent.width - x - fixedKey.width)
+                height: parent.height
+                verticalAlignment: Text.AlignVCenter
+                styleType: "Normal"
+                text: value
+            }
+
+            VelmoText {
+                id: fixedKey
+
+                anchors.left: action.right
+                height: parent.height
+                leftPadding: VelmoStyle.marginNormal
+                verticalAlignment: Text.AlignVCenter
+                styleType: "Hint"
+                text: record !== null ? record.fixedKey : ""
+            }
+        }
+    }
+
     VelmoTableColumn { title: qsTrId("options_key"); role: "firstKey"; width: 112; delegate: keyCell }
 
     VelmoTableColumn {

@@ -8,6 +8,7 @@
 #include "gamewindow/options/optionsearch.h"
 #include "input/gameactions.h"
 #include "keyboard/hotkeyactions.h"
+#include "keyboard/playermovementinputinterpreter.h"
 #include "shared/guardedcall.h"
 
 namespace velmo::gamewindow {
@@ -57,7 +58,8 @@ QString keyText(const QKeySequence& key)
 
 QHash<int, QByteArray> THotkeyRowModel::roleNames() const
 {
-    return {{Heading, "heading"}, {Text, "text"}, {FirstKey, "firstKey"}, {SecondKey, "secondKey"}, {IsIdle, "isIdle"}};
+    return {{Heading, "heading"},   {Text, "text"},           {FixedKey, "fixedKey"},
+            {FirstKey, "firstKey"}, {SecondKey, "secondKey"}, {IsIdle, "isIdle"}};
 }
 
 QVariant THotkeyRowModel::dataForEntry(const THotkeyRow& row, int role) const
@@ -67,6 +69,8 @@ QVariant THotkeyRowModel::dataForEntry(const THotkeyRow& row, int role) const
         return row.heading;
     case Text:
         return row.text;
+    case FixedKey:
+        return row.fixedKey;
     case FirstKey:
         return row.keys.empty() ? QString() : keyText(row.keys[0]);
     case SecondKey:
@@ -243,7 +247,10 @@ THotkeyRow THotkeysPage::rowOf(const THotkeyActionSetting& setting, const TBindi
         if (binding.setting == setting && !binding.keySequence.isEmpty() && row.keys.size() < THotkeyRow::KeyColumns)
             row.keys.push_back(binding.keySequence);
     }
-    row.searchedText = row.text + ' ' + hotkeyEffect(setting, clientOptions->getCurrentHotkeySet()).chatText;
+    if (const QKeySequence fixedKey = keyboard::fixedKeyOf(setting.action); !fixedKey.isEmpty())
+        row.fixedKey = qtTrId("options_always_with_key").arg(keyText(fixedKey));
+    row.searchedText =
+        row.text + ' ' + row.fixedKey + ' ' + hotkeyEffect(setting, clientOptions->getCurrentHotkeySet()).chatText;
     for (const QKeySequence& key : row.keys)
         row.searchedText += ' ' + keyText(key);
     return row;

@@ -22,6 +22,8 @@ struct THotkeyRow {
 
     QString heading = {};
     QString text = {};
+    /// Tells of a key that always does it.
+    QString fixedKey = {};
     config::THotkeyActionSetting setting = {};
     /// Those that do it, as many as there are columns.
     std::vector<QKeySequence> keys = {};
@@ -43,7 +45,7 @@ struct THotkeyRow {
 
 class THotkeyRowModel : public shared::TOrderedVectorAbstractListModel<THotkeyRow> {
 public:
-    enum ERole { Heading = Qt::UserRole + 1, Text, FirstKey, SecondKey, IsIdle };
+    enum ERole { Heading = Qt::UserRole + 1, Text, FixedKey, FirstKey, SecondKey, IsIdle };
 
     using TOrderedVectorAbstractListModel::TOrderedVectorAbstractListModel;
 

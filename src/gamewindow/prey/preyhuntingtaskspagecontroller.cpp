@@ -164,14 +164,24 @@ void TPreyHuntingTasksPageController::onRequestRerollRaces(TPreyId slot)
 void TPreyHuntingTasksPageController::onRequestRaceSelection(TPreyId slot)
 {
     ask(
-        slot, [this] { return questionForWildcards(qtTrId(WildcardCaption), raceSelectionPrice(), wildcards()); },
+        slot,
+        [this] {
+            return questionForWildcards(qtTrId(WildcardCaption), qtTrId("prey_confirm_any_creature"),
+                                        raceSelectionPrice(), wildcards());
+        },
         [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskRaceSelection(slot); });
 }
 
 void TPreyHuntingTasksPageController::onRequestRerollReward(TPreyId slot)
 {
     ask(
-        slot, [this] { return questionForWildcards(qtTrId(WildcardCaption), rerollRewardPrice(), wildcards()); },
+        slot,
+        [=, this] {
+            return questionForWildcards(
+                qtTrId(WildcardCaption),
+                qtTrId("preyhuntingtask_confirm_better_reward").arg(tasks.at(slot)->huntedName()), rerollRewardPrice(),
+                wildcards());
+        },
         [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskRewardReroll(slot); });
 }
 
@@ -200,11 +210,12 @@ void TPreyHuntingTasksPageController::onRequestCancelHunt(TPreyId slot)
 {
     ask(
         slot,
-        [this] {
+        [=, this] {
             const QString price = shared::formatNumberWithSeparators(cancelHuntingTaskPrice());
             return TQuestionText{
                 qtTrId("preyhuntingtask_confirm_cancel_task_caption"),
-                qtTrId("preyhuntingtask_confirm_cancel_task").arg(price, shared::formatNumberWithSeparators(gold())),
+                qtTrId("preyhuntingtask_confirm_cancel_task")
+                    .arg(price, shared::formatNumberWithSeparators(gold()), tasks.at(slot)->huntedName()),
                 price};
         },
         [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskCancelHunt(slot); });

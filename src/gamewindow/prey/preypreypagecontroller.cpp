@@ -163,25 +163,35 @@ std::function<void()> TPreyPreyPageController::publisherOf(int actionType, TPrey
     return [=, this] { emit publishGameAction(makeGameAction<TGameActionPreySystem>(actionType, slot)); };
 }
 
-std::function<TQuestionText()> TPreyPreyPageController::questionForWildcards(int (TPreyStorage::*price)() const) const
+QString TPreyPreyPageController::preyName(TPreyId slot) const
 {
-    return [=, this] {
-        return gamewindow::questionForWildcards(qtTrId("prey_confirm_using_prey_wildcard_caption"), (*storage.*price)(),
-                                                storage->getPreyWildcardAmount());
-    };
+    return storage->getPreyData().at(slot)->getMonsterInformation().name;
+}
+
+TQuestionText TPreyPreyPageController::questionForWildcards(const QString& purpose, int price) const
+{
+    return gamewindow::questionForWildcards(qtTrId("prey_confirm_using_prey_wildcard_caption"), purpose, price,
+                                            storage->getPreyWildcardAmount());
 }
 
 void TPreyPreyPageController::onRequestBonusReroll(TPreyId slot)
 {
     if (storage)
-        ask(slot, questionForWildcards(&TPreyStorage::getBonusRerollPrice),
+        ask(
+            slot,
+            [=, this] {
+                return questionForWildcards(qtTrId("prey_confirm_new_bonus").arg(preyName(slot)),
+                                            storage->getBonusRerollPrice());
+            },
             publisherOf(EGameActionType::RerollPreyBonus, slot));
 }
 
 void TPreyPreyPageController::onRequestChoosePrey(TPreyId slot)
 {
     if (storage)
-        ask(slot, questionForWildcards(&TPreyStorage::getChoosePreyPrice),
+        ask(
+            slot,
+            [this] { return questionForWildcards(qtTrId("prey_confirm_any_creature"), storage->getChoosePreyPrice()); },
             publisherOf(EGameActionType::ShowPreyBestiaryMonsters, slot));
 }
 
@@ -211,7 +221,8 @@ void TPreyPreyPageController::onRequestChangeAutoExtendType(TPreyId slot, int ty
         return {qtTrId("prey_confirm_using_prey_wildcard_caption"),
                 qtTrId("prey_confirm_enable_auto_prey_extension_description")
                     .arg(isReroll ? qtTrId("prey_auto_reroll") : qtTrId("prey_lock_prey"),
-                         formatNumberWithSeparators(price), qtTrId("currency_view_preywildcard_tooltip"))};
+                         formatNumberWithSeparators(price), qtTrId("currency_view_preywildcard_tooltip"),
+                         preyName(slot))};
     };
     ask(slot, describe, change);
 }

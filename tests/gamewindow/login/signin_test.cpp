@@ -65,6 +65,33 @@ TEST_F(SignIn, LeadsToTheChosenCharacterByKeyboardAlone)
     EXPECT_EQ(window.value("characters", "currentIndex"), 3);
 }
 
+TEST_F(SignIn, TheListMarksWhoOfTheAccountWasPlayedLast)
+{
+    ASSERT_EQ(assets.run(), "");
+    const struct {
+        const char *email, *initialOfPlayed;
+        int marked;
+    } evenings[] = {{"player@velmo.example", "b", 0},
+                    {"edda@velmo.example", "l", 0},
+                    {"player@velmo.example", "c", 1},
+                    {"edda@velmo.example", "e", 1},
+                    {"player@velmo.example", "a", 2}};
+    for (const auto& [email, initialOfPlayed, marked] : evenings) {
+        signIn(email);
+        ASSERT_TRUE(shows(CharacterList));
+        EXPECT_EQ(window.value("characters", "currentIndex"), marked) << initialOfPlayed;
+        gameLogins.clear();
+        window.type(initialOfPlayed);
+        window.press(Qt::Key_Return);
+        ASSERT_TRUE(waitFor([&] { return gameLogins.size() == 1; }));
+        ASSERT_TRUE(isBackAtTheMask());
+        login->restart(true);
+        ASSERT_TRUE(shows(CharacterList));
+        window.press(Qt::Key_Escape);
+    }
+    EXPECT_FALSE(options->toJson().contains("Brenna"));
+}
+
 TEST_F(SignIn, TheListKnowsWhatPremiumAndRewardHaveBecomeInTheGameButNotInARecording)
 {
     using enum EDailyRewardState;
