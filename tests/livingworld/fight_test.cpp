@@ -311,6 +311,9 @@ TEST_F(LivingWorld, AnAccountGetsWhatItIsPromised)
         return player.experience - before;
     };
     EXPECT_EQ(2 * experienceOfABear(runa.player), 3 * experienceOfABear(aldric.player)) << "she was away for long";
+    EXPECT_EQ(runa.last<GameserverMessagePlayerDataCurrent>().experience_factor_1(), 150u);
+    EXPECT_EQ(runa.last<GameserverMessagePlayerDataCurrent>().experience_factor_4(), 100u)
+        << "clients would tell of a bonus for another 00:00";
 
     const auto& spells = velmo::game::getSpellTable();
     const auto spell = std::ranges::find_if(

@@ -111,12 +111,12 @@ private:
 
     QByteArray statistics(TPlayer& seen, bool isOwn) const
     {
-        constexpr int FullRate = 100, NoBonus = 0, StaminaMinutes = 2400, TrainingMinutes = 600;
+        constexpr int NoBonus = 0, UsualRate = 100, StaminaMinutes = 2400, TrainingMinutes = 600;
         /// In the order of ESkill.
         constexpr quint8 SkillNumbers[] = {1, 11, 9, 8, 10, 7, 6, 13};
         auto out = TByteWriter().u64(seen.experience).u16(seen.level).u8(levelPercent(seen));
         const auto& boost = seen.record<TExperienceBoost>();
-        out.u16(FullRate).u32(NoBonus).u16(NoBonus).u16(boost.percent(world)).u16(experienceRate(seen));
+        out.u16(experienceRate(seen)).u32(NoBonus).u16(NoBonus).u16(boost.percent(world)).u16(UsualRate);
         out.u16(boost.secondsLeft(world)).u8(isOwn && !boost.isActive(world));
         out.u16(seen.health).u16(seen.maxHealth).u16(seen.mana).u16(seen.maxMana).u8(seen.soul);
         out.u16(StaminaMinutes).u16(seen.foodSeconds).u16(TrainingMinutes).u16(seen.speed).u16(seen.baseSpeed());

@@ -20,12 +20,12 @@ namespace {
 
 void reportVitals(TWorld& world, TPlayer& player)
 {
-    constexpr int FullRate = 100, NoBonus = 0, StaminaMinutes = 2400, TrainingMinutes = 600;
+    constexpr int NoBonus = 0, UsualRate = 100, StaminaMinutes = 2400, TrainingMinutes = 600;
     const auto& boost = player.record<TExperienceBoost>();
     const int manaShield = player.is(EState::ManaShield) ? player.mana : 0;
     auto out = message(EToClient::PlayerDataCurrent).u16(player.health).u16(player.maxHealth);
     out.u32(player.freeCapacity()).u64(player.experience).u16(player.level).u8(levelPercent(player));
-    out.u16(FullRate).u16(NoBonus).u16(boost.percent(world)).u16(experienceRate(player));
+    out.u16(experienceRate(player)).u16(NoBonus).u16(boost.percent(world)).u16(UsualRate);
     out.u16(player.mana).u16(player.maxMana).u8(player.soul).u16(StaminaMinutes).u16(player.baseSpeed());
     out.u16(player.foodSeconds).u16(TrainingMinutes).u16(boost.secondsLeft(world)).u8(!boost.isActive(world));
     player.report(out.u16(manaShield).u16(manaShield > 0 ? player.maxMana : 0));
@@ -127,9 +127,12 @@ void practise(TWorld& world, TPlayer& player, ESkill which)
 void addCondition(TWorld& world)
 {
     constexpr int SecondsBetweenRecoveries = 3;
-    const auto gift = [](const TPlayer& killer, const TCreature&) { return experienceRate(killer) / 100.0; };
-    world.experienceFactors.push_back(gift);
-    world.lootFactors.push_back(gift);
+    // As clients reckon: a boost adds to the world's rate.
+    world.experienceFactors.push_back([&world](const TPlayer& killer, const TCreature&) {
+        return (experienceRate(killer) + const_cast<TPlayer&>(killer).record<TExperienceBoost>().percent(world)) /
+               100.0;
+    });
+    world.lootFactors.push_back([](const TPlayer& killer, const TCreature&) { return experienceRate(killer) / 100.0; });
     world.reports.insert(world.reports.end(), {reportStates, reportVitals, reportSkills, keepSpeed});
     world.every(SecondsBetweenRecoveries * 1000, [&world] {
         for (TPlayer* player : world.players())

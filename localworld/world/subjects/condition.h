@@ -6,7 +6,8 @@ namespace localworld {
 
 /// Of the way to the next level.
 int levelPercent(const TPlayer& player);
-/// In percent: the gift that the news promise who was away for long. Clients call it well rested.
+/// In percent: what the world gives, with the gift that the news promise who was away for long. It is no bonus for the
+/// well rested, since clients tell its end by the stamina, and only premium has one.
 int experienceRate(const TPlayer& player);
 void beginState(TWorld& world, TPlayer& player, EState state, int seconds);
 /// Shared with the party, where its leader wants that.

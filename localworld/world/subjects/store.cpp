@@ -380,9 +380,6 @@ void letButtonGlow(TWorld&, TPlayer& player)
 void addStore(TWorld& world)
 {
     world.entered.push_back(letButtonGlow);
-    world.experienceFactors.push_back([&world](const TPlayer& killer, const TCreature&) {
-        return 1 + const_cast<TPlayer&>(killer).record<TExperienceBoost>().percent(world) / 100.0;
-    });
     world.on(EFromClient::RequestStoreCategories, showCategories);
     world.on(EFromClient::RequestStoreOffers, showOffers);
     world.on(EFromClient::GetOfferDescription, describe);
