@@ -56,6 +56,20 @@ EPartyMark markOf(TPeer& viewer, const TPlayer& other)
 
 }
 
+TEST_F(LivingWorld, LettersAreSoldInSightOfTheMailbox)
+{
+    const TPosition mailbox = *onMap("mailbox")->field;
+    aldric.goTo(mailbox + QPoint(-3, 0));
+    EXPECT_TRUE(walkTowards(world, aldric.player, mailbox)) << "past nobody";
+    for (const char* word : {"hi", "trade"})
+        aldric.say(word);
+    for (const char* thing : {"letter", "parcel", "label"}) {
+        const int before = aldric.count(thing);
+        aldric.send(order<GameclientMessageBuyObject>(thing, 1));
+        EXPECT_EQ(aldric.count(thing), before + 1) << thing;
+    }
+}
+
 TEST_F(LivingWorld, ASmithTalksBuysAndSells)
 {
     aldric.goTo(world.creature("Hadrik")->position);

@@ -60,6 +60,8 @@ bool open(TRequest& request, TObject& object)
     } else if (object.type->name == "supply stash") {
         reachLocker(request);
         sendStash(request.player);
+    } else if (object.type->name == "mailbox") {
+        throw TRefusal{"Drag a letter onto it. The first line names who gets it."};
     } else {
         return false;
     }
