@@ -29,7 +29,7 @@ int TCreature::number(const QString& key, int otherwise) const
 
 QString TCreature::clickForMenu() const
 {
-    return QString("Ctrl + right-click %1 on the map or in the battle list.").arg(name);
+    return QString("right-click %1 in the battle list.").arg(name);
 }
 
 QString TCreature::called() const

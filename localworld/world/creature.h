@@ -87,7 +87,7 @@ struct TCreature {
     int number(const QString& key, int otherwise = 0) const;
     /// "a wolf", "Hadrik".
     QString called() const;
-    /// The click for its menu: on the map with the control scheme that clients begin with, in the list with any.
+    /// The click that opens its menu with each control scheme. On the map, they differ.
     QString clickForMenu() const;
     /// Outfit and mount, as messages tell them.
     QByteArray lookRecord() const;

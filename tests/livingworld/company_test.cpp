@@ -426,9 +426,9 @@ TEST_F(LivingWorld, WhoWantsSomethingOfAFriendIsToldWhatLeadsToIt)
         return brenna.texts();
     };
     brenna.player.tactics.sparesPlayers = true;
-    EXPECT_THAT(answer(GameclientMessageAttack()), HasSubstr("For the menu, Ctrl + right-click Aldric"));
+    EXPECT_THAT(answer(GameclientMessageAttack()), HasSubstr("For the menu, right-click Aldric in the battle list"));
     aldric.sendAbout<GameclientMessageInviteToParty>(brenna.player);
-    EXPECT_THAT(brenna.texts(), HasSubstr("To join, Ctrl + right-click Aldric"));
+    EXPECT_THAT(brenna.texts(), HasSubstr("To join, right-click Aldric in the battle list"));
     answer(GameclientMessageJoinParty());
     GameclientMessageShareExperience sharing;
     sharing.set_active(true);
