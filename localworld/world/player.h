@@ -107,8 +107,10 @@ struct TClientState {
     const TCreature* sought = nullptr;
     /// His path may be the beginning of a longer way, which he asks for at its end.
     bool mayLeadOn = false;
-    /// To whom he attacks or follows.
+    /// To whom he attacks.
     bool knowsThatNoWayLeads = false;
+    /// Until he chases his targets again.
+    bool knowsThatHeStands = false;
     int stepCount = 0;
     /// What the text window shows.
     std::weak_ptr<TObject> editedObject;

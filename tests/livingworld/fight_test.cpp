@@ -111,14 +111,41 @@ TEST_F(LivingWorld, WhoeverChasesIsToldOnceThatNoWayLeadsThere)
     EXPECT_THAT(aldric.texts(), Not(HasSubstr("No way")));
 }
 
+TEST_F(LivingWorld, WhoeverAttacksFromAfarIsToldOnceThatHeStandsHisGround)
+{
+    aldric.goTo(meadow());
+    const TCreature& rat = spawn(world, "Giant Rat", aldric.player.position + QPoint(3, 0));
+    const auto timesTold = [&](bool chases) {
+        GameclientMessageSetTactics tactics;
+        tactics.set_attack_mode(1);
+        tactics.set_chase_mode(chases);
+        aldric.send(tactics);
+        aldric.forget();
+        aldric.sendAbout<GameclientMessageAttack>(rat);
+        aldric.wait(1000);
+        return QString::fromStdString(aldric.texts()).count("You stand your ground");
+    };
+    EXPECT_EQ(timesTold(false), 1);
+    EXPECT_EQ(timesTold(false), 0);
+    EXPECT_EQ(timesTold(true), 0);
+    aldric.goTo(rat.position + QPoint(0, 1));
+    EXPECT_EQ(timesTold(false), 0) << "he reaches it";
+}
+
 TEST_F(LivingWorld, APlayerFollowsAnAnimalButAttacksNoPerson)
 {
     aldric.goTo(meadow());
-    const TCreature& sheep = spawn(world, "Sheep", aldric.player.position + QPoint(3, 3));
+    TCreature& sheep = spawn(world, "Sheep", aldric.player.position + QPoint(3, 3));
     aldric.sendAbout<GameclientMessageFollow>(sheep);
     aldric.wait(5000);
     EXPECT_TRUE(aldric.player.position.isNear(sheep.position));
     EXPECT_EQ(sheep.health, sheep.maxHealth);
+    for (const QPoint step : Steps)
+        lay("crate", aldric.player.position + step);
+    world.move(sheep, aldric.player.position + QPoint(3, 0));
+    aldric.wait(1000);
+    EXPECT_EQ(aldric.player.followed, nullptr);
+    EXPECT_EQ(aldric.last<GameserverMessageClearTarget>().creature_id(), sheep.id);
 
     const TCreature& pip = *world.creature("Pip");
     aldric.sendAbout<GameclientMessageAttack>(pip);

@@ -1,6 +1,7 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
+#include "velmoprotobuf/protocol/clientplayer.pb.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 #include "velmoprotobuf/protocol/servereffects.pb.h"
@@ -127,10 +128,25 @@ TEST_F(LivingWorld, TheWorldLeadsDiagonallyOnlyWhereNoOtherWayIs)
     EXPECT_EQ(aldric.player.path, (std::deque<QPoint>{{1, 0}, {1, 0}}));
 
     for (const QPoint step : std::span(Steps).first(StraightSteps))
-        lay("closed door", start + step);
+        lay("locked door", start + step);
     ASSERT_TRUE(walkTowards(world, aldric.player, goal));
     EXPECT_EQ(aldric.player.path.size(), 2u);
     EXPECT_EQ(aldric.player.path.front().manhattanLength(), 2);
+}
+
+TEST_F(LivingWorld, TheWorldLeadsAPlayerThroughAClosedDoorButNoMonster)
+{
+    const TObjectPointer door = onMap("closed door");
+    const TPosition outside = *door->field + QPoint(0, 2), inside = *door->field + QPoint(0, -1);
+    aldric.goTo(outside);
+    const TCreature& cat = spawn(world, "Cat", inside);
+    TCreature& rat = spawn(world, "Giant Rat", outside + QPoint(1, 0));
+    EXPECT_FALSE(walkTowards(world, rat, cat.position));
+
+    aldric.sendAbout<GameclientMessageFollow>(cat);
+    aldric.wait(5000);
+    EXPECT_EQ(door->type->name, "open door");
+    EXPECT_TRUE(aldric.player.position.isNear(cat.position));
 }
 
 TEST_F(LivingWorld, AWayToAMeekAnimalEndsBesideIt)

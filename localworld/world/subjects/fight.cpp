@@ -223,6 +223,19 @@ const TCreature* aimOf(const TPlayer& player)
     return player.target ? player.target : player.followed;
 }
 
+/// Tells whoever attacks from too far away why he doesn't go there.
+void explainDistance(TPlayer& player, bool isInReach, bool isStuck)
+{
+    if (isInReach)
+        return;
+    TClientState& client = player.client;
+    if (isStuck && !std::exchange(client.knowsThatNoWayLeads, true))
+        player.tell(ETextMode::Refusal, "No way leads there.");
+    if (!player.tactics.chases && !std::exchange(client.knowsThatHeStands, true))
+        player.tell(ETextMode::Refusal,
+                    "You stand your ground, too far away to hit. \"Chase your target\" changes that.");
+}
+
 void act(TWorld& world, TPlayer& player)
 {
     const TCreature* const other = aimOf(player);
@@ -236,11 +249,13 @@ void act(TWorld& world, TPlayer& player)
         return dropTarget(player, other->id);
     const bool wantsToWalk = player.followed || player.tactics.chases;
     const bool isStuck = wantsToWalk && !pursue(world, player, *other);
-    if (isStuck && !(player.target && isInReach(world, player, *other)) &&
-        !std::exchange(player.client.knowsThatNoWayLeads, true))
-        player.tell(ETextMode::Refusal, "No way leads there.");
-    if (player.target)
+    if (player.target) {
+        explainDistance(player, isInReach(world, player, *other), isStuck);
         strike(world, player);
+    } else if (isStuck) {
+        player.tell(ETextMode::Refusal, "No way leads there.");
+        dropTarget(player, other->id);
+    }
 }
 
 void hunt(TWorld& world, TCreature& monster, const std::vector<TPlayer*>& players)
@@ -327,6 +342,8 @@ void setTactics(TRequest& request)
     TByteReader& in = request.in;
     const TTactics tactics{EStance(in.u8()), in.u8() != 0, in.u8() != 0, in.u8()};
     refuseUnless(tactics.stance >= EStance::Offensive && tactics.stance <= EStance::Defensive);
+    if (tactics.chases)
+        request.player.client.knowsThatHeStands = false;
     request.player.tactics = tactics;
 }
 

@@ -10,7 +10,10 @@ namespace {
 
 /// How far ways are searched, in fields.
 constexpr int SearchRange = 12;
+/// How many straight steps a diagonal one takes.
 constexpr int DiagonalPenalty = 3;
+/// Longer than any way round what is avoided.
+constexpr int DetourRoundTheAvoided = 1000;
 
 constexpr std::pair<EFromClient, QPoint> StepMessages[] = {
     {EFromClient::GoNorth, {0, -1}},     {EFromClient::GoEast, {1, 0}},        {EFromClient::GoSouth, {0, 1}},
@@ -61,15 +64,21 @@ QString whatBlocks(TWorld& world, const TPosition& position)
     return text;
 }
 
+/// Null where none is, or a locked one.
+TObjectPointer closedDoorAt(TWorld& world, const TPosition& position)
+{
+    const TObjects& objects = world.fields[position].objects;
+    const auto door = std::ranges::find_if(objects, [](const auto& object) {
+        return object->type->thing->has("shut") && object->type->name.startsWith("closed ");
+    });
+    return door == objects.end() ? nullptr : *door;
+}
+
 /// Whoever walks into a door that is only closed opens it: so clients may lead players into houses.
 void openDoor(TWorld& world, const TPosition& position)
 {
-    const TField& field = world.fields[position];
-    const auto door = std::ranges::find_if(field.objects, [](const auto& object) {
-        return object->type->thing->has("shut") && object->type->name.startsWith("closed ");
-    });
-    if (door != field.objects.end())
-        world.change(**door, world.scenery.type("open " + (*door)->type->name.section(' ', 1)));
+    if (const TObjectPointer door = closedDoorAt(world, position))
+        world.change(*door, world.scenery.type("open " + door->type->name.section(' ', 1)));
 }
 
 int stepDuration(const TCreature& creature, QPoint step, const TField& field)
@@ -80,21 +89,40 @@ int stepDuration(const TCreature& creature, QPoint step, const TField& field)
     return (cost * 1000 / pace + TWorld::Beat - 1) / TWorld::Beat * TWorld::Beat;
 }
 
-/// The shortest way over fields that pass the first test to one that passes the second.
-std::optional<std::deque<QPoint>> findWay(const TPosition& start, int stepCount, const auto& isOpen, const auto& isGoal)
+/// The cheapest way to a field that passes the test. A field costs as many straight steps as it is worth, and 0 where
+/// nobody gets in.
+std::optional<std::deque<QPoint>> findWay(const TPosition& start, const auto& costOf, const auto& isGoal)
 {
-    std::map<TPosition, QPoint> arrivals = {{start, {}}};
-    for (std::deque<TPosition> next = {start}; !next.empty(); next.pop_front()) {
-        if (isGoal(next.front())) {
+    struct TReached {
+        int fieldCost = 0;
+        int wayCost = std::numeric_limits<int>::max();
+        QPoint lastStep = {};
+    };
+    std::map<TPosition, TReached> reached = {{start, {.wayCost = 0}}};
+    // Of ways that cost the same, the one that was found first counts.
+    std::multimap<int, TPosition> next = {{0, start}};
+    for (; !next.empty(); next.erase(next.begin())) {
+        const auto [cost, field] = *next.begin();
+        if (isGoal(field)) {
             std::deque<QPoint> way;
-            for (TPosition field = next.front(); field != start; field = field + -arrivals[field])
-                way.push_front(arrivals[field]);
+            for (TPosition end = field; end != start; end = end + -reached[end].lastStep)
+                way.push_front(reached[end].lastStep);
             return way;
         }
-        for (const QPoint step : std::span(Steps).first(size_t(stepCount))) {
-            const TPosition field = next.front() + step;
-            if (field.isNear(start, SearchRange) && arrivals.try_emplace(field, step).second && isOpen(field))
-                next.push_back(field);
+        for (const QPoint step : Steps) {
+            const TPosition neighbour = field + step;
+            if (!neighbour.isNear(start, SearchRange))
+                continue;
+            const auto [entry, isNew] = reached.try_emplace(neighbour);
+            TReached& there = entry->second;
+            if (isNew)
+                there.fieldCost = costOf(neighbour);
+            const int wayCost = cost + there.fieldCost * (step.manhattanLength() > 1 ? DiagonalPenalty : 1);
+            if (there.fieldCost == 0 || wayCost >= there.wayCost)
+                continue;
+            there.wayCost = wayCost;
+            there.lastStep = step;
+            next.emplace(wayCost, neighbour);
         }
     }
     return {};
@@ -234,7 +262,7 @@ bool isFree(TWorld& world, const TPosition& position)
 TPosition freeFieldNear(TWorld& world, const TPosition& field)
 {
     const auto way = findWay(
-        field, std::size(Steps), [&](const TPosition& next) { return world.fields[next].isWalkable(); },
+        field, [&](const TPosition& next) { return world.fields[next].isWalkable() ? 1 : 0; },
         [&](const TPosition& next) { return isFree(world, next); });
     return way ? std::accumulate(way->begin(), way->end(), field) : field;
 }
@@ -248,20 +276,15 @@ void teleport(TWorld& world, TCreature& creature, const TPosition& field)
 
 bool walkTowards(TWorld& world, TCreature& creature, const TPosition& goal)
 {
-    // Diagonal steps take long, and some fields are avoided: so only where no other way leads there.
-    for (const bool isChoosy : {true, false}) {
-        const auto way = findWay(
-            creature.position, isChoosy ? StraightSteps : int(std::size(Steps)),
-            [&](const TPosition& next) {
-                return isFree(world, next) && mayEnter(world, creature, next) &&
-                       (!isChoosy || likesToStepOn(world, creature, next));
-            },
-            [&](const TPosition& next) { return next.isNear(goal); });
-        creature.path = way.value_or(std::deque<QPoint>());
-        if (way)
-            return true;
-    }
-    return false;
+    const auto costOf = [&](const TPosition& next) {
+        const bool opensDoor = creature.asPlayer() && closedDoorAt(world, next);
+        if (!opensDoor && !(isFree(world, next) && mayEnter(world, creature, next)))
+            return 0;
+        return likesToStepOn(world, creature, next) ? 1 : DetourRoundTheAvoided;
+    };
+    const auto way = findWay(creature.position, costOf, [&](const TPosition& next) { return next.isNear(goal); });
+    creature.path = way.value_or(std::deque<QPoint>());
+    return way.has_value();
 }
 
 void approach(TRequest& request, const TPosition& field)
