@@ -430,6 +430,7 @@ TEST_F(LivingWorld, WhoWantsSomethingOfAFriendIsToldWhatLeadsToIt)
     aldric.sendAbout<GameclientMessageInviteToParty>(brenna.player);
     EXPECT_THAT(brenna.texts(), HasSubstr("To join, right-click Aldric in the battle list"));
     answer(GameclientMessageJoinParty());
+    EXPECT_THAT(aldric.texts(), HasSubstr("Brenna has joined the party."));
     GameclientMessageShareExperience sharing;
     sharing.set_active(true);
     aldric.send(sharing);
