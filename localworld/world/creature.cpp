@@ -18,7 +18,7 @@ TPlayer* TCreature::asPlayer()
 
 bool TCreature::blocksWay() const
 {
-    return kind != ECreatureKind::Person && !(rule && rule->has("meek"));
+    return kind != ECreatureKind::Person && !master && !(rule && rule->has("meek"));
 }
 
 int TCreature::number(const QString& key, int otherwise) const
@@ -35,16 +35,23 @@ QString TCreature::clickForMenu() const
 QString TCreature::called() const
 {
     const bool isBoss = rule && rule->kind == "boss";
-    if (kind != ECreatureKind::Monster || isBoss)
+    if ((kind != ECreatureKind::Monster && !master) || isBoss)
         return name;
     return (QString("AEIOU").contains(name.front()) ? "an " : "a ") + name.toLower();
+}
+
+QByteArray TCreature::kindRecord() const
+{
+    TByteWriter out;
+    out.u8(kind);
+    return master ? out.u32(master->id) : out;
 }
 
 QByteArray TCreature::lookRecord() const
 {
     TByteWriter out;
-    out.raw((isInvisible ? TOutfit() : outfit).record());
-    return isMounted && !isInvisible ? out.u16(mount.look).raw(mount.colourRecord()) : out.u16(0);
+    out.raw((isInvisible ? TOutfit() : illusion ? TOutfit{illusion} : outfit).record());
+    return isMounted && !isInvisible && !illusion ? out.u16(mount.look).raw(mount.colourRecord()) : out.u16(0);
 }
 
 }

@@ -11,7 +11,7 @@ struct TPlayer;
 struct TThing;
 
 /// As the protocol counts.
-enum class ECreatureKind : quint8 { Player, Monster, Person };
+enum class ECreatureKind : quint8 { Player, Monster, Person, Summon };
 
 struct TOutfit {
     int look = 0;
@@ -54,12 +54,16 @@ struct TCreature {
     bool isVisitor = false;
     /// Hits only who hits it.
     bool isPeaceful = false;
+    /// Who has summoned it; null for all others.
+    TPlayer* master = nullptr;
     EFacing facing = EFacing::South;
 
     TOutfit outfit;
     TOutfit mount;
     bool isMounted = false;
     bool isInvisible = false;
+    /// A look that magic lends it, or 0.
+    int illusion = 0;
     TLight light;
     int speed = 100;
     int health = 100;
@@ -79,8 +83,12 @@ struct TCreature {
     TPlayer* asPlayer();
     const TPlayer* asPlayer() const { return const_cast<TCreature*>(this)->asPlayer(); }
 
+    /// The player who acts: itself, or its master. Null for what obeys nobody.
+    TPlayer* commander() { return master ? master : asPlayer(); }
+    const TPlayer* commander() const { return const_cast<TCreature*>(this)->commander(); }
+
     /// Clients don't let the player set out for somebody who blocks the way, so people of the village and meek animals
-    /// don't: a click on one leads to him, and who wants to go on walks past him on his field.
+    /// don't: a click on one leads to him, and who wants to go on walks past him on his field. Neither do summons.
     bool blocksWay() const;
     int healthPercent() const { return (100 * health + maxHealth - 1) / maxHealth; }
     /// A number in its line of the rules.
@@ -89,6 +97,8 @@ struct TCreature {
     QString called() const;
     /// The click that opens its menu with each control scheme. On the map, they differ.
     QString clickForMenu() const;
+    /// Its kind, and whom a summon obeys.
+    QByteArray kindRecord() const;
     /// Outfit and mount, as messages tell them.
     QByteArray lookRecord() const;
 };

@@ -198,7 +198,7 @@ struct TPlayer : TCreature {
     quint16 blessings = 0;
     /// The latest first.
     std::deque<TBlessingEvent> blessingHistory;
-    /// The look of the companion that he has chosen; nothing calls it yet.
+    /// The look of the companion that he has chosen, or 0.
     quint16 summonLook = 0;
     int unjustifiedKills = 0;
     /// In the world's time.

@@ -220,7 +220,7 @@ QByteArray TView::introduction(const TCreature& creature)
     return TByteWriter()
         .u32(forgotten)
         .u32(creature.id)
-        .u8(creature.kind)
+        .raw(creature.kindRecord())
         .text(creature.name)
         .raw(description(creature, true));
 }
@@ -236,7 +236,7 @@ QByteArray TView::description(const TCreature& creature, bool isNew) const
     out.u8(skullOf(creature)).u8(partyMark(player, creature));
     if (isNew)
         out.u8(NoGuild);
-    out.u8(creature.kind);
+    out.raw(creature.kindRecord());
     if (const TPlayer* const other = creature.asPlayer())
         out.u8(other->vocationNumber());
     return out.u8(speechMark(player, creature))

@@ -352,6 +352,38 @@ TEST_F(LivingWorld, AnAccountGetsWhatItIsPromised)
     EXPECT_THAT(runa.texts(), HasSubstr("needs premium"));
 }
 
+TEST_F(LivingWorld, ASummonFollowsItsMasterAndFightsWithHim)
+{
+    TPeer corvin(world, "Corvin");
+    TPlayer& player = corvin.player;
+    corvin.goTo(meadow());
+    corvin.say("utevo res \"nobody");
+    EXPECT_EQ(player.mana, player.maxMana);
+    corvin.say("utevo res \"wolf");
+    const std::vector<TCreature*> creatures = world.creatures();
+    const auto found = std::ranges::find(creatures, &player, &TCreature::master);
+    ASSERT_NE(found, creatures.end());
+    TCreature* const wolf = *found;
+    EXPECT_EQ(player.mana, player.maxMana - 90);
+    EXPECT_FALSE(whyNotAttack(world, player, *wolf).isEmpty());
+
+    TCreature& rat = spawn(world, "Giant Rat", player.position + QPoint(3, 0));
+    const qint64 experience = player.experience;
+    corvin.sendAbout<GameclientMessageAttack>(rat);
+    player.equipment.erase(ESlot::Weapon);
+    corvin.wait(30'000);
+    EXPECT_FALSE(rat.isInWorld) << "its master stands still";
+    EXPECT_GT(player.experience, experience);
+
+    corvin.goTo(*onMap("mailbox")->field);
+    corvin.wait(1000);
+    EXPECT_TRUE(wolf->position.isNear(player.position, 2));
+    corvin.send<GameclientMessageQuitGame>();
+    EXPECT_EQ(wolf->isInWorld, player.isInWorld);
+    kill(world, player);
+    EXPECT_FALSE(wolf->isInWorld);
+}
+
 TEST_F(LivingWorld, OnlyOthersHearAPlayerDrink)
 {
     TPeer brenna(world, "Brenna");

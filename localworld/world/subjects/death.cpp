@@ -5,6 +5,7 @@
 #include "world/subjects/condition.h"
 #include "world/subjects/entering.h"
 #include "world/subjects/inhabitants.h"
+#include "world/subjects/summons.h"
 
 namespace localworld {
 
@@ -94,9 +95,11 @@ void kill(TWorld& world, TCreature& victim, TCreature* killer)
         return;
     victim.health = 0;
     world.showHealth(victim);
-    TPlayer* const killingPlayer = killer ? killer->asPlayer() : nullptr;
+    TPlayer* const killingPlayer = killer ? killer->commander() : nullptr;
     if (TPlayer* const player = victim.asPlayer())
         killPlayer(world, *player, killingPlayer);
+    else if (victim.master)
+        dismiss(world, victim);
     else
         killMonster(world, victim, killingPlayer);
 }

@@ -164,11 +164,12 @@ double throughArmour(const TBlow& blow)
     return 100.0 / (100 + armour);
 }
 
-void strikeAsMonster(TWorld& world, TCreature& monster, TPlayer& victim)
+void strikeAsMonster(TWorld& world, TCreature& monster, TCreature& victim)
 {
-    if (victim.worn(ESlot::Shield) && world.chance(victim.tactics.stance == EStance::Defensive ? 45 : 20)) {
+    TPlayer* const player = victim.asPlayer();
+    if (player && player->worn(ESlot::Shield) && world.chance(player->tactics.stance == EStance::Defensive ? 45 : 20)) {
         noteAttack(world, monster, victim);
-        practise(world, victim, ESkill::Shielding);
+        practise(world, *player, ESkill::Shielding);
         return world.showEffect(victim.position, "Blocked");
     }
     const bool isRanged = !monster.position.isNear(victim.position);
@@ -178,8 +179,8 @@ void strikeAsMonster(TWorld& world, TCreature& monster, TPlayer& victim)
     else
         world.showEffect(victim.position, "Claw Marks");
     for (const TAilment& ailment : Ailments) {
-        if (monster.rule && monster.rule->value("leaves") == ailment.name)
-            beginState(world, victim, ailment.state, 12);
+        if (player && monster.rule && monster.rule->value("leaves") == ailment.name)
+            beginState(world, *player, ailment.state, 12);
     }
     hurt(world, victim, world.between(1, monster.number("damage", 8)), &monster, element);
 }
@@ -202,7 +203,7 @@ void strike(TWorld& world, TCreature& attacker)
     if (TPlayer* const player = attacker.asPlayer())
         return strikeAsPlayer(world, *player, victim);
     world.turn(attacker, facingAlong(victim.position - attacker.position));
-    strikeAsMonster(world, attacker, *victim.asPlayer());
+    strikeAsMonster(world, attacker, victim);
 }
 
 /// One step at a time, since the other moves too. False when there is no way.
@@ -277,12 +278,27 @@ void hunt(TWorld& world, TCreature& monster, const std::vector<TPlayer*>& player
     }
 }
 
+/// A summoned creature stays with its master, and fights whom he attacks.
+void serve(TWorld& world, TCreature& creature)
+{
+    TCreature& master = *creature.master;
+    const bool fights = master.target && mayAttack(world, creature, *master.target);
+    creature.target = fights ? master.target : nullptr;
+    if (!creature.position.isNear(master.position, SightOfPlayers))
+        teleport(world, creature, master.position);
+    pursue(world, creature, fights ? *creature.target : master);
+    if (fights)
+        strike(world, creature);
+}
+
 void letFight(TWorld& world)
 {
     const std::vector<TPlayer*> players = world.players();
     for (TCreature* creature : world.creatures()) {
         if (TPlayer* const player = creature->asPlayer())
             act(world, *player);
+        else if (creature->isInWorld && creature->master)
+            serve(world, *creature);
         else if (creature->isInWorld && creature->kind == ECreatureKind::Monster && !world.isStill)
             hunt(world, *creature, players);
     }
@@ -381,9 +397,11 @@ QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& vict
         return {};
     if (&victim == &player)
         return "That is you.";
+    if (victim.master == &player)
+        return victim.name + " is on your side.";
     if (victim.kind == ECreatureKind::Person)
         return victim.name + " doesn't fight.";
-    if (!victim.asPlayer() || !player.tactics.sparesPlayers)
+    if (!victim.commander() || !player.tactics.sparesPlayers)
         return "Nobody fights here.";
     return world.hasOptionalPvp ? "Players don't fight each other in this world."
                                 : "Your secure mode protects other players.";
@@ -391,8 +409,9 @@ QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& vict
 
 bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim)
 {
-    const bool isSpared = victim.asPlayer() && attacker.asPlayer() &&
-                          (world.hasOptionalPvp || attacker.asPlayer()->tactics.sparesPlayers);
+    const TPlayer* const player = attacker.commander();
+    const bool isSpared = player && victim.commander() &&
+                          (victim.commander() == player || world.hasOptionalPvp || player->tactics.sparesPlayers);
     const bool isOutOfReach = attacker.kind == ECreatureKind::Monster && isKeptOut(world, attacker, victim.position);
     return &victim != &attacker && victim.kind != ECreatureKind::Person && !isSpared && !isOutOfReach &&
            !world.fields[attacker.position].isProtected() && !world.fields[victim.position].isProtected();

@@ -11,7 +11,7 @@ namespace {
 void settle(TWorld& world, TCreature& creature, const QString& name, const TThing& outfit, const TPosition& home)
 {
     const TThingTable& rules = world.scenery.rules;
-    const bool isMonster = creature.kind == ECreatureKind::Monster;
+    const bool isMonster = creature.kind != ECreatureKind::Person;
     creature.name = name;
     creature.rule = rules.findOrNull(isMonster ? "monster" : "person", isMonster ? outfit.name : name);
     if (const TThing* const boss = isMonster ? rules.findOrNull("boss", name) : nullptr)
@@ -58,7 +58,7 @@ void letStroll(TWorld& world)
     if (world.isStill)
         return;
     for (TCreature* creature : world.creatures()) {
-        if (creature->kind == ECreatureKind::Player)
+        if (creature->commander())
             continue;
         const std::vector<TPlayer*> spectators = world.spectators(creature->position);
         // Clients lead a player to where somebody stood when he was clicked, so who waits for him stays there.
@@ -72,11 +72,13 @@ void letStroll(TWorld& world)
 
 }
 
-TCreature& spawn(TWorld& world, const QString& race, const TPosition& field)
+TCreature& spawn(TWorld& world, const QString& race, const TPosition& field, TPlayer* master)
 {
     const TThingTable& things = world.scenery.things;
     const TThing* const boss = things.findOrNull("boss", race);
     TCreature& creature = world.addCreature();
+    creature.kind = master ? ECreatureKind::Summon : ECreatureKind::Monster;
+    creature.master = master;
     settle(world, creature, race, things.find("outfit", boss ? boss->content : race), field);
     return creature;
 }

@@ -5,8 +5,8 @@
 namespace localworld {
 
 /// Puts an animal or a monster of the tables, such as "Wolf" or a boss, onto a free field there, which becomes its
-/// home.
-TCreature& spawn(TWorld& world, const QString& race, const TPosition& field);
+/// home. With a master, it is a summon of his.
+TCreature& spawn(TWorld& world, const QString& race, const TPosition& field, TPlayer* master = nullptr);
 /// Gives a creature a new life at its home.
 void revive(TWorld& world, TCreature& creature);
 /// The same, but in a lively world a rarer one sometimes comes instead, and stays until it is beaten.

@@ -2,7 +2,9 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/condition.h"
 #include "world/subjects/fight.h"
+#include "world/subjects/outfits.h"
 #include "world/subjects/searchoptions.h"
+#include "world/subjects/summons.h"
 #include "world/subjects/talk.h"
 #include "world/subjects/using.h"
 
@@ -147,6 +149,55 @@ void vanish(const TCasting& casting)
     casting.world.after(30'000, [=] { setInvisible(false); });
 }
 
+/// As the player has spelt it.
+const TThing& namedRace(const TCasting& casting)
+{
+    const QString name = QString(casting.parameter).remove('"').trimmed();
+    const std::vector<TThing>& races = casting.world.scenery.rules.all("monster");
+    const auto found = std::ranges::find_if(
+        races, [&](const TThing& race) { return race.name.compare(name, Qt::CaseInsensitive) == 0; });
+    refuseUnless(found != races.end(),
+                 "Name a creature behind the words, such as: " + casting.spell.formulaRaw + " wolf");
+    return *found;
+}
+
+/// The stronger the creature, the more mana it takes.
+void summonRace(const TCasting& casting)
+{
+    const TThing& race = namedRace(casting);
+    const int mana = race.value("health").toInt();
+    refuseUnless(casting.caster.mana >= mana, QString("That takes %1 mana.").arg(mana));
+    summon(casting.world, casting.caster, race.name);
+    casting.caster.mana -= mana;
+}
+
+/// The one that he has chosen with his outfit is as tough as he is, and stays for a while.
+void summonCompanion(const TCasting& casting)
+{
+    constexpr int Stay = 15 * 60 * 1000;
+    TWorld& world = casting.world;
+    const std::map<int, QString> choices = outfitChoices(world.scenery, "summon");
+    const auto chosen = choices.find(casting.caster.summonLook);
+    TCreature& companion =
+        summon(world, casting.caster, chosen == choices.end() ? choices.begin()->second : chosen->second);
+    companion.health = companion.maxHealth = casting.caster.maxHealth;
+    world.after(Stay, [&world, &companion] { dismiss(world, companion); });
+}
+
+void takeOnLook(const TCasting& casting)
+{
+    constexpr int Duration = 180'000;
+    TWorld& world = casting.world;
+    TPlayer& caster = casting.caster;
+    const auto show = [&world, &caster](int look) {
+        caster.illusion = look;
+        if (caster.isInWorld)
+            world.showLook(caster);
+    };
+    show(world.scenery.things.find("outfit", namedRace(casting).name).id);
+    world.after(Duration, [show] { show(0); });
+}
+
 template <EState State>
 void enchant(const TCasting& casting)
 {
@@ -168,6 +219,9 @@ constexpr TSupport Supports[] = {
     {"^ut(ito|amo|ori|ura)", "Strength", enchant<EState::Strengthened>},
     {"lux$", "Light", [](const TCasting& casting) { casting.caster.magicLightEnd = casting.world.now() + 300'000; }},
     {"^utana vid", "Smoke", vanish},
+    {"^utevo res ina", "Smoke", takeOnLook},
+    {"^utevo res", "Summoning", summonRace},
+    {"^utevo gran res", "Summoning", summonCompanion},
     {"^exiva", "Whirlwind", [](const TCasting& casting) { search(casting.caster, namedPlayer(casting)); }},
     {"^exani tera", "Arrival",
      [](const TCasting& casting) {

@@ -55,6 +55,7 @@ void addFerry(TWorld&);
 void addExploring(TWorld&);
 void addHouses(TWorld&);
 void addVisitors(TWorld&);
+void addSummons(TWorld&);
 
 void addSubjects(TWorld& world)
 {
@@ -110,6 +111,7 @@ void addSubjects(TWorld& world)
     addExploring(world);
     addHouses(world);
     addVisitors(world);
+    addSummons(world);
 }
 
 }

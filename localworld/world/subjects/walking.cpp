@@ -140,10 +140,11 @@ void refuseStep(TCreature& creature, const QString& reason)
     }
 }
 
-/// Null where nobody stands to whom a way may lead.
+/// Null where nobody stands to whom a way may lead. Summons are walked through.
 const TCreature* whoIsMet(const TField& field)
 {
-    const auto found = std::ranges::find_if_not(field.creatures, &TCreature::blocksWay);
+    const auto found = std::ranges::find_if(
+        field.creatures, [](const TCreature* creature) { return !creature->blocksWay() && !creature->master; });
     return found == field.creatures.end() ? nullptr : *found;
 }
 
