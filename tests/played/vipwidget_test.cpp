@@ -76,7 +76,7 @@ protected:
 TEST_F(VipWidget, SortsFiltersAndGroupsAsChosenAndRemembersIt)
 {
     using namespace EGameActionType;
-    EXPECT_EQ(rows(), "Corvin ann Brenna");
+    EXPECT_EQ(rows(), "ann Brenna Corvin");
     const std::pair<int, const char*> steps[] = {
         {SortVipListByIcon, "Brenna Corvin ann"},
         {SortVipListByName, "ann Brenna Corvin"},
@@ -119,12 +119,12 @@ TEST_F(VipWidget, AnEditKeepsTheStateThatCameMeanwhile)
     window.press(Qt::Key_Right);
     window.press(Qt::Key_Return);
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(222).u32(3).string("notes").u32(1).u8(true).u8(1).u8(2)));
-    EXPECT_EQ(rows(TVipWidgetDataModel::StateRole), "0 2 0");
+    EXPECT_EQ(rows(TVipWidgetDataModel::StateRole), "2 0 0");
 
     publish<TGameActionRemoveVip>("Nobody");
     publish<TGameActionRemoveVip>("ann");
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(221).u32(2)));
-    EXPECT_EQ(rows(), "Corvin Brenna");
+    EXPECT_EQ(rows(), "Brenna Corvin");
 }
 
 TEST_F(VipWidget, NoTwoGroupsHaveTheSameName)
@@ -163,17 +163,17 @@ TEST_F(VipWidget, ALateListBringsNothingBack)
 
     const QByteArray ann = vip(2, "ann", 4, EVipState::Pending);
     game.serverSends(vip(1, "Corwin", 3, EVipState::Offline) + ann + vip(3, "Brenna", 11, EVipState::Online));
-    EXPECT_EQ(rows(), "Corwin Brenna");
+    EXPECT_EQ(rows(), "Brenna Corwin");
     EXPECT_EQ(storage->getVipDataByName("Brenna").description, "owes me a rope");
 
     publish<TGameActionAddNewVip>("ann");
     game.serverSends(ann);
-    EXPECT_EQ(rows(), "Corwin ann Brenna");
+    EXPECT_EQ(rows(), "ann Brenna Corwin");
 
     // A refused group brings no list, so what comes is the answer to his return.
     publish<TGameActionAddNewVipGroup>("Guild");
     publish<TGameActionRemoveVip>("ann");
     publish<TGameActionAddNewVip>("Ann");
     game.serverSends(ann);
-    EXPECT_EQ(rows(), "Corwin ann Brenna");
+    EXPECT_EQ(rows(), "ann Brenna Corwin");
 }

@@ -25,6 +25,14 @@ void putFirst(std::vector<int>& sortOrder, EVipSortCriterion criterion)
     sortOrder.insert(sortOrder.begin(), int(criterion));
 }
 
+/// Who is alike in what the player has chosen stands by name.
+std::vector<int> endingWithName(std::vector<int> sortOrder)
+{
+    if (std::ranges::count(sortOrder, int(EVipSortCriterion::Name)) == 0)
+        sortOrder.push_back(int(EVipSortCriterion::Name));
+    return sortOrder;
+}
+
 }
 
 TVipWidgetController::TVipWidgetController(QQuickItem* gameWindowItem, QQmlEngine* engine, QQuickItem* dialogParent,
@@ -107,7 +115,7 @@ void TVipWidgetController::saveWidgetOptions()
 void TVipWidgetController::onWidgetOptionsChanged()
 {
     const config::TVipWidgetOptions options = sidebarOptions->getVipWidgetOptions();
-    proxy.setView({options.sortOrder, options.hideOfflineVips, options.showGroups});
+    proxy.setView({endingWithName(options.sortOrder), options.hideOfflineVips, options.showGroups});
     applySizeOptions(options);
 }
 
