@@ -68,6 +68,9 @@ TEST_F(Minimap, RemembersTheWayAndAMarkerAfterARestart)
     EXPECT_EQ(marker->description, "Temple");
     client->picture("minimap");
 
+    client->click(pointOf(temple) - QPoint(6, 6), Qt::RightButton);
+    client->findText("Create mark");
+    client->press(Qt::Key_Escape);
     client->click(pointOf(temple), Qt::RightButton);
     client->clickText("Delete mark");
     EXPECT_TRUE(waitFor([&] { return !showsAMarker(); }));

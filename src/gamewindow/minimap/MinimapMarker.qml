@@ -2,7 +2,7 @@ import QtQuick 2.15
 
 /// A marker on the minimap, with its text as tooltip. One that the server has just set blinks for a while. Clicks are
 /// the map's, which asks the overlay what the pointer is on.
-MouseArea {
+Item {
     id: minimapMarkerItem
 
     property QtObject minimapMarkerInfo
@@ -22,14 +22,7 @@ MouseArea {
 
     width: 12
     height: 12
-    acceptedButtons: Qt.NoButton
-    hoverEnabled: true
     onLastModifiedChanged: updateHighlight()
-    onEntered: overlay.infoOfCurrentlyHoveredMinimapMarker = minimapMarkerInfo
-    onExited: {
-        if (overlay.infoOfCurrentlyHoveredMinimapMarker === minimapMarkerInfo)
-            overlay.infoOfCurrentlyHoveredMinimapMarker = null;
-    }
 
     Timer {
         id: hideHighlightTimer
@@ -50,7 +43,23 @@ MouseArea {
         smooth: false
     }
 
-    VelmoTooltip {
-        text: minimapMarkerItem.minimapMarkerInfo.tooltiptext
+    // Without the free corners of the symbol, where the player means a field beside it.
+    MouseArea {
+        x: 2
+        y: 2
+        width: 9
+        height: 9
+        acceptedButtons: Qt.NoButton
+        hoverEnabled: true
+        onEntered: minimapMarkerItem.overlay.infoOfCurrentlyHoveredMinimapMarker = minimapMarkerItem.minimapMarkerInfo
+        onExited: {
+            const overlay = minimapMarkerItem.overlay;
+            if (overlay.infoOfCurrentlyHoveredMinimapMarker === minimapMarkerItem.minimapMarkerInfo)
+                overlay.infoOfCurrentlyHoveredMinimapMarker = null;
+        }
+
+        VelmoTooltip {
+            text: minimapMarkerItem.minimapMarkerInfo.tooltiptext
+        }
     }
 }
