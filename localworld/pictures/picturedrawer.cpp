@@ -33,10 +33,12 @@ const QHash<QString, QColor> SpellPlates = {
     {"conjure", "#1f5252"}, {"crippling", "#4a2560"}, {"focus", "#3f4650"},   {"ultimate", "#70300e"},
 };
 
-/// Signs that are too small for the font: "#" has the sign's colour, "-" is ink.
-const QStringList SkullRows = {"-#######-", "#########", "#--###--#", "#--###--#",
-                               "####-####", "-#######-", "--#-#-#--", "--#-#-#--"};
-const QStringList ArrowRows = {"#...", "##..", "###.", "####", "###-", "##-.", "#-..", "-..."};
+/// Signs that are too small or too thin in the font: "#" has the sign's colour, "-" is ink.
+const QHash<QString, QStringList> SmallSigns = {
+    {"skull", {"-#######-", "#########", "#--###--#", "#--###--#", "####-####", "-#######-", "--#-#-#--", "--#-#-#--"}},
+    {"arrow", {"#...", "##..", "###.", "####", "###-", "##-.", "#-..", "-..."}},
+    {"exclamation", {"-###-", "-###-", "-###-", "-###-", "--#--", ".---.", "-###-", "-###-", ".---."}},
+};
 
 /// Of metal are "o", the lit "*" and the engraved "-".
 const QStringList CoinRows = {"...#######...", "..##ooooo##..", ".##oo---oo##.", "##oo-ooo-oo##", "#oo-**ooo-oo#",
@@ -232,10 +234,8 @@ QImage TPictureDrawer::draw(const QString& recipe, QSize size) const
         return drawSign(first, size, QColor(arguments.value(1)), QColor(arguments.value(2, arguments.value(1))), true);
     if (kind == "plate")
         return drawPlate(arguments, size);
-    if (kind == "skull")
-        return drawRows(SkullRows, QColor(first), size);
-    if (kind == "arrow")
-        return drawRows(ArrowRows, QColor(first), size);
+    if (SmallSigns.contains(kind))
+        return drawRows(SmallSigns[kind], QColor(first), size);
     if (kind == "coin")
         return drawCoin(QColor(arguments.value(0, "#f4d682")), QColor(arguments.value(1, "#c08a2c")), size);
     if (kind == "spell")
@@ -303,8 +303,8 @@ QImage TPictureDrawer::drawPlate(const QStringList& arguments, QSize size) const
     const QColor color(arguments.value(1));
     const QSize signSize = inner.size() - QSize(4, 4);
     painter.drawImage(inner.adjusted(2, 2, -2, -2),
-                      arguments.value(0) == "skull"
-                          ? drawRows(SkullRows, color, signSize)
+                      SmallSigns.contains(arguments.value(0))
+                          ? drawRows(SmallSigns[arguments.value(0)], color, signSize)
                           : drawSign(arguments.value(0), signSize, color, color.darker(130), true));
     return image;
 }
