@@ -28,9 +28,10 @@ Item {
         }
     }
 
+    // At the end of a long name they would stand in the next area.
     Row {
-        x: name.x + name.width + VelmoStyle.marginSmall
-        y: name.y
+        x: Math.round((place.width - width) / 2)
+        y: name.y - height
         spacing: VelmoStyle.marginNarrow
 
         // One that has begun stands on the map itself, at its place.
