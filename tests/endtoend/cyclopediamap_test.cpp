@@ -104,6 +104,33 @@ TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
     EXPECT_FALSE(client->shows("selectionPanel"));
 }
 
+TEST_F(CyclopediaMap, OpensAsTheCharacterHasLeftIt)
+{
+    const auto placeOfWood = [&] {
+        client->waitForFrames();
+        return client->middleOf(client->findText("Northern Wood", client->find("worldMap")));
+    };
+    enterWorld();
+    open("map");
+    const QPoint first = placeOfWood();
+    click("zoomOut");
+    client->drag(placeOfWood(), placeOfWood() + QPoint(60, 80));
+    const QPoint left = placeOfWood();
+    ASSERT_NE(left, first);
+
+    client->press(Qt::Key_Escape);
+    open("map");
+    EXPECT_EQ(placeOfWood(), left);
+
+    local.server().goDown();
+    client->findText("The connection to the world was lost");
+    ASSERT_TRUE(local.server().comeBack());
+    client->press(Qt::Key_Return);
+    client->play("Brenna");
+    open("map");
+    EXPECT_NE(placeOfWood(), left);
+}
+
 TEST_F(CyclopediaMap, DarkensWhatIsUnseenAndWhatLiesBelow)
 {
     enterWorld();

@@ -53,10 +53,7 @@ Item {
         clip: true
         showZones: true
         tileType: userSelectedTileType
-        Component.onCompleted: {
-            camera.scaleFactor = 1 / 4;
-            view.controller.setMinimapRendererQuickItem(map);
-        }
+        Component.onCompleted: view.controller.setMinimapRendererQuickItem(map)
 
         MouseArea {
             id: mouseArea

@@ -24,9 +24,16 @@ using qmlcomponents::TMinimapRendererQuickItem;
 using T = TCyclopediaMapDialogController;
 using ESwitch = cyclopedia::TCyclopediaMapCharacterConfigurationStorage::ESwitch;
 
+namespace {
+
+/// Around the player, with eight pixels for a field.
+const TMapInfoCyclopediaContext FirstView{.scaleFactor = 0.25f};
+
+}
+
 TCyclopediaMapDialogController::TCyclopediaMapDialogController(
     std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper, QQmlEngine* engine, QQuickItem* dialogParent)
-    : pointer(std::move(mouseMapper)), question(engine, dialogParent)
+    : pointer(std::move(mouseMapper)), question(engine, dialogParent), lastView(FirstView)
 {
     connect(&question, &TLiveQuestion::answerAwaitedChanged, this, &T::answerAwaitedChanged);
     connect(&pointer, &TCyclopediaMapPointer::tooltipChanged, this, &T::currentTooltipChanged);
@@ -48,6 +55,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
     configuration = session ? session->getCyclopediaMapCharacterConfigurationStorage() : nullptr;
     ambientLight = session ? session->getAmbientLightStorage() : nullptr;
     selection = std::monostate();
+    lastView = FirstView;
     replaceSelectedItem(nullptr);
     if (mapItem)
         mapItem->setGameSession(session);
@@ -154,9 +162,11 @@ void T::showDialogTab()
     emit showAreaAndSubAreaInfoPanelChanged();
 }
 
-/// The map's item stays: the page comes back as it was.
+/// The map's item stays until the dialog closes.
 void T::hideDialogTab()
 {
+    if (mapItem)
+        lastView = captureContext();
     pointer.leave();
     question.close();
 }
@@ -172,7 +182,7 @@ void T::setMinimapRendererQuickItem(QObject* pItem)
     highlightSelection();
     connect(mapItem, &TMinimapRendererQuickItem::areaClicked, this, &T::onAreaClicked);
     mapItem->setGameSession(session);
-    centerToPlayer();
+    restoreContext(lastView);
 }
 
 TCyclopediaDialogContext T::captureContext() const
@@ -193,7 +203,7 @@ void T::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
         centerToPlayer();
         return;
     }
-    // After the centring that the new item has asked for.
+    // After what a new item has begun with.
     const auto camera = mapItem->getCamera()->getCamera();
     QTimer::singleShot(0, camera.get(),
                        [&camera = *camera, place = context.topLeft] { camera.setTopLeftSubfieldCoordinate(place); });

@@ -135,6 +135,8 @@ private:
     shared::TQtConnectionManager sessionConnections;
 
     QPointer<qmlcomponents::TMinimapRendererQuickItem> mapItem;
+    /// Where the character's next look at the map begins.
+    TCyclopediaDialogContext lastView;
     std::variant<std::monostate, TArea, TSubArea, worldmap::TWorldMapCoordinate> selection;
     std::unique_ptr<ICyclopediaMapSelectionInfo> selectedItem;
     double timeOfDay = 0;
