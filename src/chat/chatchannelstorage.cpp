@@ -37,6 +37,12 @@ void addEntryIfOpen(const TChannelPointer& channel, const TChatEntry& entry)
         channel->addEntry(entry);
 }
 
+void addEntries(TChatChannel& channel, const std::vector<TChatEntry>& entries)
+{
+    for (const TChatEntry& entry : entries)
+        channel.addEntry(entry);
+}
+
 template <typename Predicate>
 TChannelPointer findIn(const std::vector<TChannelPointer>& channels, Predicate matches)
 {
@@ -61,18 +67,22 @@ void TChatChannelStorage::openDefaultChannels()
 
 TChannelPointer TChatChannelStorage::openChannel(const TChatChannelIdentifierPointer& identifier)
 {
+    return openChannel(identifier, {});
+}
+
+TChannelPointer TChatChannelStorage::openChannel(const TChatChannelIdentifierPointer& identifier,
+                                                 const TChatEntries& beginning)
+{
     if (const auto channel = findChannel(identifier)) {
         channel->setClosed(false);
         emit chatChannelReopend(identifier);
+        addEntries(*channel, beginning);
         return channel;
     }
 
     const auto channel = std::make_shared<TChatChannel>(maxBacklogLength, identifier);
-    const EServerChannelKind kind = serverChannelKindOf(*identifier);
-    if (kind == EServerChannelKind::Help)
-        channel->addEntry(entryFactory->makeHelpChannelIntroductionEntry());
-    else if (kind == EServerChannelKind::Advertising)
-        channel->addEntry(entryFactory->makeAdvertisingChannelIntroductionEntry());
+    addEntries(*channel, introductionOf(*identifier));
+    addEntries(*channel, beginning);
 
     channels.push_back(channel);
     connect(channel.get(), &TChatChannel::chatEntryAdded, this, &TChatChannelStorage::entryAddedToChatChannel);
@@ -83,11 +93,39 @@ TChannelPointer TChatChannelStorage::openChannel(const TChatChannelIdentifierPoi
 void TChatChannelStorage::openServerChannel(quint16 channelId, const QString& name, bool own,
                                             const QStringList& participants, const QDateTime& time)
 {
-    const auto channel = openChannel(std::make_shared<TChannelIDChatChannelIdentifier>(channelId, name));
-    channel->setOwnChannel(own);
+    TChatEntries beginning;
     if (!participants.isEmpty())
-        channel->addEntry(
-            textEntry(time, NoticeColor, qtTrId("chat_channel_participants").arg(participants.join(", "))));
+        beginning = {textEntry(time, NoticeColor, qtTrId("chat_channel_participants").arg(participants.join(", ")))};
+    openChannel(std::make_shared<TChannelIDChatChannelIdentifier>(channelId, name), beginning)->setOwnChannel(own);
+}
+
+TChatChannelStorage::TChatEntries
+TChatChannelStorage::introductionOf(const TChatChannelIdentifierBase& identifier) const
+{
+    if (identifier.identifierType() == EChatChannelIdentifierType::MessageTo)
+        return privateLinesInLocalChat(identifier.displayName());
+    switch (serverChannelKindOf(identifier)) {
+    case EServerChannelKind::Help:
+        return {entryFactory->makeHelpChannelIntroductionEntry()};
+    case EServerChannelKind::Advertising:
+        return {entryFactory->makeAdvertisingChannelIntroductionEntry()};
+    default:
+        return {};
+    }
+}
+
+TChatChannelStorage::TChatEntries TChatChannelStorage::privateLinesInLocalChat(const QString& partnerName) const
+{
+    TChatEntries lines;
+    const auto localChat = getLocalChatChannel();
+    for (TChatEntryID id = localChat->firstId(); id < localChat->afterLastId(); ++id) {
+        TChatEntry line = localChat->entryAt(id);
+        if (std::exchange(line.privatePartner, {}) != partnerName)
+            continue;
+        line.manner.clear();
+        lines.push_back(line);
+    }
+    return lines;
 }
 
 void TChatChannelStorage::openPrivateMessageChannel(const QString& partnerName)
@@ -239,7 +277,7 @@ void TChatChannelStorage::addPrivateMessage(const QDateTime& time, const QColor&
     const bool isReceived = partnerName == speaker.name;
     TChatEntry entry = statement(time, color, text, speaker);
     if (channel == getLocalChatChannel()) {
-        entry.asksForPrivateAnswer = isReceived;
+        entry.privatePartner = partnerName;
         entry.manner = isReceived ? qtTrId("chat_said_to_you_alone") : qtTrId("chat_said_to_one").arg(partnerName);
     }
     addEntryIfOpen(channel, entry);

@@ -97,8 +97,14 @@ signals:
     void privateMessageAdded(const QString& partner, bool isReceived);
 
 private:
+    using TChatEntries = std::vector<TChatEntry>;
+
     TChannelPointer findChannel(EChatChannelIdentifierType type) const;
     TChannelPointer conversationOrLocalChat(const QString& partnerName) const;
+    TChannelPointer openChannel(const TChatChannelIdentifierPointer& identifier, const TChatEntries& beginning);
+    /// What a new channel begins with: lines that are no news.
+    TChatEntries introductionOf(const TChatChannelIdentifierBase& identifier) const;
+    TChatEntries privateLinesInLocalChat(const QString& partnerName) const;
     void addEntryOrLog(const TChannelPointer& channel, const TChatEntry& entry);
 
     const unsigned maxBacklogLength;

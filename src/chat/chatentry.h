@@ -37,9 +37,12 @@ struct TChatEntry {
     bool traded = false;
     /// Stands behind the speaker's name when not everybody could hear it, such as "softly".
     QString manner = {};
-    /// A click on the manner answers the speaker alone.
-    bool asksForPrivateAnswer = false;
+    /// With whom the player exchanged the line in private, where other lines stand around it.
+    QString privatePartner = {};
     QColor color;
+
+    /// A click on the manner answers the speaker alone.
+    bool asksForPrivateAnswer() const { return !privatePartner.isEmpty() && privatePartner == speaker; }
 };
 
 /// Around one line; the argument is the indent of all its rows but the first, in pixels.

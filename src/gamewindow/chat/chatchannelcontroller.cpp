@@ -132,7 +132,7 @@ QString TChatChannelController::explanationAt(int row, int position) const
 
 bool TChatChannelController::answerPrivately(int row)
 {
-    if (!hasRow(row) || !channel->entryAt(idOf(row)).asksForPrivateAnswer)
+    if (!hasRow(row) || !channel->entryAt(idOf(row)).asksForPrivateAnswer())
         return false;
     emit publishGameAction(makeGameAction<TGameActionOpenMessageToChatChannel>(
         std::make_shared<TMessageToChatChannelIdentifier>(channel->entryAt(idOf(row)).speaker)));

@@ -54,7 +54,7 @@ QString formatChatLine(const chat::TChatEntry& entry, TChatLineFormat format)
 
     const TPrefix prefix = prefixOf(entry, format);
     QString manner = prefix.manner.toHtmlEscaped();
-    if (entry.asksForPrivateAnswer) {
+    if (entry.asksForPrivateAnswer()) {
         manner = Comma + '{' + entry.manner.toHtmlEscaped() + '}';
         shared::convertLinkMarkup(manner, chat::KeywordColor);
     }
@@ -70,7 +70,7 @@ QString explanationAt(int position, const chat::TChatEntry& entry, TChatLineForm
     const int manner = level + prefix.level.size();
     if (position > level && position <= manner)
         return qtTrId("chat_speaker_level_tooltip");
-    if (entry.asksForPrivateAnswer && position > manner && position <= manner + prefix.manner.size())
+    if (entry.asksForPrivateAnswer() && position > manner && position <= manner + prefix.manner.size())
         return qtTrId("chat_private_answer_tooltip").arg(entry.speaker);
     return {};
 }
