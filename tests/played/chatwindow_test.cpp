@@ -525,6 +525,7 @@ TEST_F(ChatWindow, ALineForAClosedChannelIsKeptAndHeardByNobody)
     game.serverSends(TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0));
     tabs().onMakeChannelWithRowIdCurrent(2);
     game.serverSends(TByteWriter().u8(179).u16(40));
+    EXPECT_FALSE(window.find("chatVolumeButton")->isEnabled());
     for (const char* line : {"a secret", "#c a secret", "#q a secret"}) {
         EXPECT_THAT(enter(line), IsEmpty());
         EXPECT_EQ(item->property("currentChatInput"), line);

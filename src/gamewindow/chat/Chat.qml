@@ -206,7 +206,8 @@ VelmoPanel {
             implicitHeight: VelmoStyle.controlHeight
             sign: chat.volume.sign
             tooltipText: chat.volume.tooltip
-            enabled: chat.chatChannelModel !== null && chat.chatChannelModel.writesToLocalChat
+            enabled: chat.chatChannelModel !== null && chat.chatChannelModel.writesToLocalChat &&
+                     !chat.chatChannelModel.isClosed
             useButtonShouldBeChecked: true
             buttonShouldBeChecked: chat.currentSpeechVolume !== 0
             onClicked: chat.currentSpeechVolumeButtonState = chat.volume.next
