@@ -60,7 +60,7 @@ struct GameActionHandlers : testing::Test, TActingWorld {
 
     std::vector<std::string> sent;
     velmo::game::TGameActionRouter router;
-    TCreaturesGameActionHandler onCreatures{creatures, nullptr, renderProvider, options};
+    TCreaturesGameActionHandler onCreatures{creatures, nullptr, renderProvider, options, clock};
     const std::shared_ptr<velmo::container::TContainerStorage> containers =
         std::make_shared<velmo::container::TContainerStorage>();
     TGenericGameActionHandler generic{containers, options};
@@ -82,6 +82,26 @@ TEST_F(GameActionHandlers, TellTheServerOfTargetsOnlyWhenTheyChange)
     publish<TGameActionCreature>(StopFollowing, 0u);
     publish<TGameActionSimple>(StopPlayer);
     EXPECT_THAT(sent, ElementsAre("follow 7", "attack 5", "attack 0"));
+}
+
+TEST_F(GameActionHandlers, AClickStopsNoAttackThatHasJustBegun)
+{
+    spawn(5);
+    spawn(7);
+    const auto click = [this](quint32 id) {
+        publish<TGameActionCreature>(creatures->getAttackTargetId() == id ? StopAttacking : AttackCreature, id);
+    };
+    click(5);
+    clock->milliseconds += 600;
+    click(5);
+    EXPECT_EQ(creatures->getAttackTargetId(), 5u);
+    click(7);
+    EXPECT_EQ(creatures->getAttackTargetId(), 7u) << "at once";
+    clock->milliseconds += 1200;
+    click(7);
+    click(5);
+    publish<TGameActionSimple>(StopPlayer);
+    EXPECT_THAT(sent, ElementsAre("attack 5", "attack 7", "attack 0", "attack 5", "attack 0"));
 }
 
 TEST_F(GameActionHandlers, GreetOnlyThoseWithinEarshot)
