@@ -110,10 +110,8 @@ void TTutorialPlay::meetTam()
 {
     hints.askToWalk(pause(), tam.position, {"bottomLeft", "tutorial_greet"});
     walk(tam.position);
-    rest(3000);
     hints.askToSay(pause(), "village", {"topRight", "tutorial_word"});
     talk("village");
-    rest(3000);
     newt.client.listener = nullptr;
 }
 
@@ -126,8 +124,6 @@ void TTutorialPlay::beatTheRat()
     walk(field);
     TCreature& rat = spawn(world, "Giant Rat", at(70, 52));
     say(world, rat, ETextMode::Sound, "Squeak!");
-    rest(1000);
-
     hints.askToAttack(pause(), rat, {"leftCenter", "tutorial_attack", "tutorial_attack_2", "leftCenter"});
     for (int blow = 1; blow <= Blows; ++blow) {
         if (blow % 2 == 0)
@@ -145,27 +141,23 @@ void TTutorialPlay::beatTheRat()
     corpse->put(TObject::make(gold, 4));
     newt.tell(ETextMode::Loot, QString("You find on a giant rat: {%1|4 gold coins}, {%2|a loaf of bread}.")
                                    .arg(QString::number(gold.id), QString::number(bread.id)));
-    rest(1000);
 }
 
 void TTutorialPlay::lootTheRat()
 {
     hints.askToOpen(pause(), placeOf(*corpse), *corpse->type, {"topRight", "tutorial_open"});
     openContainer(newt, *corpse, CorpseWindow);
-    rest(1000);
 
     const TObjectPointer gold = corpse->content.front();
     hints.askToMove(pause(), placeOf(*gold), *gold->type, gold->amount, freePlaceInBag(),
                     {"leftCenter", "tutorial_drag", "tutorial_drag_2"});
     putInto(world, bag(), world.take(*gold));
-    rest(1000);
 
     const TObjectPointer apple = thingInBag("apple");
     hints.askToUse(pause(), placeOf(*apple), *apple->type, {"leftCenter", "tutorial_eat"});
     useUp(world, newt, *apple);
     say(world, newt, ETextMode::Sound, "Nom nom.");
     heal(world, newt, newt.maxHealth);
-    rest(3000);
 }
 
 void TTutorialPlay::buyABread()
@@ -173,10 +165,8 @@ void TTutorialPlay::buyABread()
     world.place(brunhild, brunhild.home);
     hints.askToWalk(pause(), brunhild.position, {"rightCenter", "tutorial_trader"});
     walk(brunhild.position);
-    rest(2000);
     hints.askToSay(pause(), "trade", {"topRight", "tutorial_trade"});
     talk("trade");
-    rest(4000);
 
     // The window with her wares stays closed: no hint could point into it.
     hints.askToSay(pause(), "yes", {"topRight", "tutorial_yes"});
@@ -207,7 +197,6 @@ void TTutorialPlay::followPip()
     walk(at(55, 58));
     // He has fallen onto the spot of light, and gets out of it.
     walk(at(56, 58, 8));
-    rest(1000);
 }
 
 void TTutorialPlay::climbOut()
@@ -217,7 +206,6 @@ void TTutorialPlay::climbOut()
     hints.askToMove(pause(), placeOf(*rope), *rope->type, 1, freePlaceInBag(),
                     {"leftCenter", "tutorial_rope", "tutorial_rope_2"});
     putInto(world, bag(), world.take(*rope));
-    rest(1000);
 
     const TObjectPointer ropeSpot = world.fields[spot].find("rope spot");
     hints.askToUseWith(pause(), placeOf(*rope), *rope->type, placeOf(*ropeSpot), *ropeSpot->type,
@@ -229,11 +217,8 @@ void TTutorialPlay::climbOut()
     rest(1500);
     newt.client.listener = &brunhild;
     talk("rope");
-    rest(1500);
-
     hints.askToSay(pause(), "rats", {"topRight", "tutorial_goal"});
     talk("rats");
-    rest(1000);
     // What she wants stands there until he has read it.
     hints.askToSay(pause(), "coming", {"topRight", "tutorial_end"});
     talk("coming");
@@ -263,7 +248,8 @@ void TTutorialPlay::rest(qint64 milliseconds)
 
 qint64 TTutorialPlay::pause()
 {
-    pass(TWorld::Beat);
+    // What is told at this very moment would come too late.
+    pass(TWorld::Beat + 1);
     return now();
 }
 

@@ -40,7 +40,8 @@ private:
     void pass(qint64 milliseconds);
     /// Lets the player read and look.
     void rest(qint64 milliseconds);
-    /// The moment at which the recording waits for the player: all that has happened comes before it.
+    /// The moment at which the recording waits for the player: all that has happened comes before it. He reads while it
+    /// waits. Were there a rest before, it would swallow the clicks of the quick.
     qint64 pause();
 
     /// Who stands at the goal is greeted.
