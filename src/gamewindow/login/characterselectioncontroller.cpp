@@ -131,8 +131,9 @@ void TCharacterSelectionController::onCancelClicked()
 void TCharacterSelectionController::closeUnused()
 {
     onCancelClicked();
+    // Who comes back may press Return for the list before he looks.
     idleMessage.showMessage(qtTrId("characterselection_caption"), qtTrId("characterselection_closed_unused"),
-                            createOkMessageDialogButtons());
+                            {{ButtonOk, qtTrId("ok"), TMessageDialogButton::EscapeKey}});
 }
 
 // The list
