@@ -1,7 +1,5 @@
 #include "keyboard/keyboardeventfilters.h"
 
-#include "keyboard/keyboardstatusstorage.h"
-
 #include <algorithm>
 #include <QCoreApplication>
 #include <QKeyEvent>
@@ -36,11 +34,18 @@ bool TKeyEventHandler::eventFilter(QObject* watched, QEvent* event)
         const auto& press = static_cast<const QKeyEvent&>(*event);
         if (press.key() == Qt::Key_NumLock)
             storage->releaseKeys(true);
-        storage->keyPressed(press.key(), countsAsKeypadKey(press), press.modifiers());
+        const TKeyboardKey pressed{press.key(), countsAsKeypadKey(press)};
+        if (!press.isAutoRepeat())
+            pressedKeys[press.nativeScanCode()] = pressed;
+        storage->keyPressed(pressed.key, pressed.keypad, press.modifiers());
     } else if (event->type() == QEvent::KeyRelease) {
         const auto& release = static_cast<const QKeyEvent&>(*event);
-        if (!release.isAutoRepeat())
-            storage->keyReleased(release.key(), countsAsKeypadKey(release), release.modifiers());
+        if (release.isAutoRepeat())
+            return false;
+        const quint32 scanCode = release.nativeScanCode();
+        const TKeyboardKey released =
+            scanCode ? pressedKeys[scanCode] : TKeyboardKey{release.key(), countsAsKeypadKey(release)};
+        storage->keyReleased(released.key, released.keypad, release.modifiers());
     }
     return false;
 }

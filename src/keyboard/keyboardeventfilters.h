@@ -1,5 +1,8 @@
 #pragma once
 
+#include "keyboard/keyboardstatusstorage.h"
+
+#include <map>
 #include <memory>
 #include <QKeySequence>
 #include <QObject>
@@ -9,8 +12,6 @@ class QKeyEvent;
 /// Filters for the whole application, which TEventFilterManager installs and removes. The application sees a key or
 /// mouse event first for the window and, unless that copy is taken, again for each item that it reaches.
 namespace velmo::keyboard {
-
-class TKeyboardStatusStorage;
 
 /// Records the keys that walk and turn, and keeps them from the text fields.
 class TKeyEventHandler : public QObject {
@@ -27,6 +28,8 @@ private:
     bool isSteering(const QKeyEvent& press) const;
 
     std::shared_ptr<TKeyboardStatusStorage> storage;
+    /// By scan code, as what they went down: with Shift or Num Lock, a key of the keypad comes up as another.
+    std::map<quint32, TKeyboardKey> pressedKeys;
 };
 
 /// Takes the next key while the player chooses a shortcut.

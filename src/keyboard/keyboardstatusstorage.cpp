@@ -16,6 +16,19 @@ constexpr std::pair<Qt::KeyboardModifier, Qt::Key> HeldModifiers[] = {{Qt::Contr
                                                                       {Qt::AltModifier, Qt::Key_Alt},
                                                                       {Qt::ShiftModifier, Qt::Key_Shift},
                                                                       {Qt::MetaModifier, Qt::Key_Meta}};
+
+/// In milliseconds. Who lets go of two keys to stand still never does it at the same moment.
+constexpr qint64 PauseBeforeOlderKey = 50;
+
+std::vector<TKeyboardKey> keysOf(Qt::KeyboardModifiers modifiers)
+{
+    std::vector<TKeyboardKey> keys;
+    for (const auto& [modifier, key] : HeldModifiers) {
+        if (modifiers.testFlag(modifier))
+            keys.push_back({key});
+    }
+    return keys;
+}
 }
 
 bool TKeyboardStatusStorage::isKeyPressed(int key, bool keypad) const
@@ -33,24 +46,37 @@ bool TKeyboardStatusStorage::isSteeringKey(int key, bool keypad, Qt::KeyboardMod
 
 void TKeyboardStatusStorage::keyPressed(int key, bool keypad, Qt::KeyboardModifiers modifiers)
 {
-    if (!isApplicationActive || !contains(trackedKeys, {key, keypad}))
+    const TKeyboardKey pressed{key, keypad};
+    if (!isApplicationActive || !contains(trackedKeys, pressed))
         return;
 
-    const auto previousKeys = std::exchange(heldKeys, {});
-    if (!contains(ModifierKeys, {key}))
-        heldKeys.push_back({key, keypad});
-    for (const auto& [modifier, modifierKey] : HeldModifiers) {
-        if (modifiers.testFlag(modifier))
-            heldKeys.push_back({modifierKey});
+    std::vector<TKeyboardKey> held = keysOf(modifiers);
+    if (!contains(ModifierKeys, {key})) {
+        if (held.empty()) {
+            std::erase(walkingKeys, pressed);
+            walkingKeys.push_back(pressed);
+        }
+        held.insert(held.begin(), pressed);
     }
-    if (heldKeys != previousKeys)
+    if (std::exchange(heldKeys, held) != held)
         emit changed();
 }
 
-void TKeyboardStatusStorage::keyReleased(int key, bool keypad, Qt::KeyboardModifiers)
+void TKeyboardStatusStorage::keyReleased(int key, bool keypad, Qt::KeyboardModifiers modifiers)
 {
-    if (contains(trackedKeys, {key, keypad}) && isKeyPressed(key, keypad))
-        releaseKeys(false);
+    std::erase(walkingKeys, TKeyboardKey{key, keypad});
+    if (!isKeyPressed(key, keypad))
+        return;
+    if (walkingKeys.empty())
+        return releaseKeys(false);
+
+    heldKeys = keysOf(modifiers);
+    if (!heldKeys.empty()) {
+        emit changed();
+        return;
+    }
+    heldKeys.push_back(walkingKeys.back());
+    emit checkForChangeAfterDelay(PauseBeforeOlderKey);
 }
 
 std::optional<TKeyboardKey>
@@ -63,7 +89,9 @@ TKeyboardStatusStorage::findLatestPressedKey(const std::vector<TKeyboardKey>& ca
 
 void TKeyboardStatusStorage::releaseKeys(bool keypadKeysOnly)
 {
-    if (std::erase_if(heldKeys, [=](const TKeyboardKey& key) { return key.keypad || !keypadKeysOnly; }) > 0)
+    const auto isReleased = [=](const TKeyboardKey& key) { return key.keypad || !keypadKeysOnly; };
+    std::erase_if(walkingKeys, isReleased);
+    if (std::erase_if(heldKeys, isReleased) > 0)
         emit changed();
 }
 
