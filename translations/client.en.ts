@@ -2027,6 +2027,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_key"><source></source><translation>Key</translation></message>
 <message id="options_key_delay"><source></source><translation>Delay</translation></message>
 <message id="options_keys_while_chat_is"><source></source><translation>Keys while chat is</translation></message>
+<message id="options_keys_while_chat_tooltip"><source></source><translation>Each has its own keys. A free key that types nothing, such as F5 or Ctrl+1, is set for both at once.</translation></message>
 <message id="options_light_ambient"><source></source><translation>Brightness at night</translation></message>
 <message id="options_light_effects"><source></source><translation>Light effects</translation></message>
 <message id="options_light_floors"><source></source><translation>Light of other floors</translation></message>

@@ -171,16 +171,15 @@ static bool isBesideTyping(const QKeySequence& key)
     return (key[0] & (Qt::CTRL | Qt::ALT | Qt::META)) || (code >= Qt::Key_F1 && code <= Qt::Key_F35);
 }
 
-static THotkeyActionSetting settingOf(const std::vector<THotkeyBinding>& bindings, const QKeySequence& key)
+static bool isBound(const std::vector<THotkeyBinding>& bindings, const QKeySequence& key)
 {
-    const auto binding = std::ranges::find(bindings, key, &THotkeyBinding::keySequence);
-    return binding == bindings.end() ? THotkeyActionSetting() : binding->setting;
+    return std::ranges::find(bindings, key, &THotkeyBinding::keySequence) != bindings.end();
 }
 
 void THotkeySet::bindKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
                          const QKeySequence& replaced)
 {
-    const bool isForBoth = isBesideTyping(key) && settingOf(chatOn, key) == settingOf(chatOff, key);
+    const bool isForBoth = isBesideTyping(key) && !isBound(chatOn, key) && !isBound(chatOff, key);
     for (const bool mode : {true, false}) {
         if (mode != isChatOn && !isForBoth)
             continue;

@@ -58,8 +58,8 @@ public:
 
     std::vector<THotkeyBinding>& bindings(bool isChatOn) { return isChatOn ? chatOn : chatOff; }
     const std::vector<THotkeyBinding>& bindings(bool isChatOn) const { return isChatOn ? chatOn : chatOff; }
-    /// In place of the replaced key, unless that is empty; whatever had the new one loses it. A key that can't be meant
-    /// for the chat line, such as F5 or Ctrl+1, also does it in the other mode, unless it did something else there.
+    /// In place of the replaced key, unless that is empty; whatever had the new one in this mode loses it. A key that
+    /// can't be meant for the chat line, such as F5 or Ctrl+1, does it in both modes if it did nothing in either.
     void bindKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
                  const QKeySequence& replaced);
 

@@ -120,7 +120,7 @@ TEST(HotkeyOptions, BindKeysThatTypeNothingForBothChatModes)
         const char* inOtherMode;
     } cases[] = {
         {"Ctrl+1", "", "", "Copy"},
-        {"F5", "Paste", "Paste", "Copy"},
+        {"F5", "Paste", "Paste", "Paste"},
         {"Alt+X", "Paste", "Undo", "Undo"},
         {"Ctrl+1", "Paste", "", ""},
         {"H", "", "", ""},
