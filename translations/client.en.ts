@@ -2080,7 +2080,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_preset"><source></source><translation>Preset</translation></message>
 <message id="options_preset_name_caption"><source></source><translation>Name of the Preset</translation></message>
 <message id="options_preset_name_taken"><source></source><translation>There already is a preset "%1".</translation></message>
-<message id="options_preset_name_text"><source></source><translation>The character that you play keeps it until you choose another.</translation></message>
+<message id="options_preset_name_text"><source></source><translation>Keys and action bars belong to a preset. The character that you play keeps it until you choose another.</translation></message>
 <message id="options_preset_tooltip"><source></source><translation>A preset holds keys and action bars.</translation></message>
 <message id="options_pvp_frames"><source></source><translation>Frames in fights between players</translation></message>
 <message id="options_questions"><source></source><translation>Questions and answers</translation></message>
@@ -2151,6 +2151,7 @@ backup, export, restore</translation></message>
 <message id="options_show_actionbar2"><source></source><translation>Action bar 2</translation></message>
 <message id="options_show_hud"><source></source><translation>Show</translation></message>
 <message id="options_standard_key_delay"><source></source><translation>Standard delay before a key repeats</translation></message>
+<message id="options_standard_keys_question"><source></source><translation>Do you want the standard keys back for the preset "%1", and presets chosen by vocation? The action bars stay.</translation></message>
 <message id="options_standard_values"><source></source><translation>Standard Values</translation></message>
 <message id="options_standard_values_question"><source></source><translation>Do you want the standard values back for all of the page "%1"?</translation></message>
 <message id="options_status_bar"><source></source><translation>Status bar</translation></message>
@@ -2472,7 +2473,8 @@ Supplies: %2 gold</translation></message>
 <message id="record_hotkey_question_chat_off"><source></source><translation>Press the key for "%1" while chat is off. Press it again to keep it.</translation></message>
 <message id="record_hotkey_question_chat_on"><source></source><translation>Press the key for "%1" while chat is on. Press it again to keep it.</translation></message>
 <message id="record_hotkey_warning_movement"><source></source><translation>This key also moves or turns your character.</translation></message>
-<message id="record_hotkey_warning_occupied"><source></source><translation>"%1" has this key now and will lose it.</translation></message>
+<message id="record_hotkey_warning_occupied_chat_off"><source></source><translation>"%1" will lose this key while chat is off.</translation></message>
+<message id="record_hotkey_warning_occupied_chat_on"><source></source><translation>"%1" will lose this key while chat is on.</translation></message>
 <message id="record_hotkey_warning_typed"><source></source><translation>You can't type this character in the chat any more then.</translation></message>
 <message id="recover_account"><source></source><translation>Recover Account</translation></message>
 <message id="refresh"><source></source><translation>Refresh</translation></message>

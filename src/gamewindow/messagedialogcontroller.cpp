@@ -1,5 +1,6 @@
 #include "gamewindow/messagedialogcontroller.h"
 
+#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/guardedcall.h"
 
 namespace velmo::gamewindow {
@@ -57,10 +58,15 @@ void TMessageDialogController::onDialogButtonClicked(const QVariant& Identifier)
 
 void TMessageDialogController::click(int identifier)
 {
+    const bool isAccepted = identifier == ButtonOk || identifier == ButtonYes;
+    // Who presses the key twice doesn't mean the dialog below.
+    if (isQuestion && isAccepted && contentItem && contentItem->window())
+        qmlcomponents::TUnmeantKeyFilter::of(*contentItem->window()).restLastKey();
+
     const QPointer<TMessageDialogController> self(this);
     const int answeredMessage = messageCount;
     emit buttonClicked(EMessageDialogButtonIdentifier(identifier));
-    if (self && (identifier == ButtonOk || identifier == ButtonYes))
+    if (self && isAccepted)
         emit acceptClicked();
     if (self && (identifier == ButtonCancel || identifier == ButtonNo))
         emit discardClicked();

@@ -24,8 +24,9 @@ public:
 
     /// For what comes up: the keys that are down were meant for what it covers.
     void forgetHeldKeys() { heldKeys.clear(); }
-    /// For a question that comes up: the last key, which may have opened it, doesn't answer it as well. It rests until
-    /// the player has paused for as long as a double click takes, has pressed another key or clicked.
+    /// For a question that comes up: the last key, which may have opened it, doesn't answer it as well. Nor does the
+    /// key that accepts it press what lies below. It rests until the player has paused for as long as a double click
+    /// takes, has pressed another key or clicked.
     void restLastKey();
     /// For what comes up by itself while the player may be typing. As long as it is seen, it gets no key until he has
     /// pressed none for a second, and later none that went down before.

@@ -243,6 +243,8 @@ TEST_F(OptionsMenu, StandardValuesAreForTheShownPageAlone)
     click("Choose it by vocation");
     chooseStandardValues();
     EXPECT_TRUE(options->getHotkeyOptions().autoSwitchHotkeyPreset);
+    QTest::keyClick(&view, Qt::Key_Return);
+    EXPECT_TRUE(dialog.isShown()) << "who presses Return twice has not accepted all";
     click("Ok");
     EXPECT_EQ(options->getCurrentHotkeySet().actionBars, bars);
 }
@@ -341,6 +343,7 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
         click("Ok");
     };
     ASSERT_EQ(keysOf("Go north"), "W, ");
+    EXPECT_EQ(keysOf("Previous channel"), "Shift+Tab, ");
     record("Go north", 1, Qt::Key_Q, Qt::ShiftModifier);
     EXPECT_EQ(keysOf("Go north"), "W, Q") << "without Shift, with which nobody walks";
     EXPECT_EQ(keysOf("Go north-west"), ", ");

@@ -131,7 +131,7 @@ QString TActionButtonController::getTooltip() const
 {
     QStringList keys;
     for (const QKeySequence& key : hotkeys)
-        keys << key.toString(QKeySequence::PortableText).toHtmlEscaped();
+        keys << hotkeyText(key).toHtmlEscaped();
     return config::actionButtonName(actionBarID, actionButtonID) + "<br>\n<table>\n" + actionRows() +
            tooltipTableRow(qtTrId("actionbar_tooltip_label_hotkeys"),
                            keys.isEmpty() ? qtTrId("none") : keys.join("<br>\n")) +

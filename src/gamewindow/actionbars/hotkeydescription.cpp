@@ -59,6 +59,11 @@ QString hotkeyActionSettingText(const THotkeyActionSetting& setting, const THotk
     return effect.isEmpty() ? button : qtTrId("hotkey_filled_button").arg(button, effectText(effect, session));
 }
 
+QString hotkeyText(const QKeySequence& key)
+{
+    return key.toString(QKeySequence::PortableText).replace("Backtab", "Tab");
+}
+
 container::TObjectKey hotkeyObject(const THotkeyActionSetting& setting, const game::IGameSession& session)
 {
     const auto& type = session.getAppearanceInstanceFactory()->getAppearanceType(

@@ -21,6 +21,9 @@ const config::THotkeyActionSetting& hotkeyEffect(const config::THotkeyActionSett
 QString hotkeyActionSettingText(const config::THotkeyActionSetting& setting, const config::THotkeySet& preset,
                                 const game::IGameSession* session);
 
+/// In full, as it is written on the keyboard.
+QString hotkeyText(const QKeySequence& key);
+
 container::TObjectKey hotkeyObject(const config::THotkeyActionSetting& setting, const game::IGameSession& session);
 /// Empty until the server has told it, and without a session.
 QString hotkeyObjectName(const config::THotkeyActionSetting& setting, const game::IGameSession* session);

@@ -92,7 +92,7 @@ void TRecordKeyboardShortcutDialogController::onShortcutRecorded(const QKeySeque
 QString TRecordKeyboardShortcutDialogController::getKeyText() const
 {
     // The last plus of "Ctrl++" is the key.
-    return keySequence.toString(QKeySequence::PortableText).replace(QRegularExpression(R"(\b\+)"), " + ");
+    return hotkeyText(keySequence).replace(QRegularExpression(R"(\b\+)"), " + ");
 }
 
 QString TRecordKeyboardShortcutDialogController::getWarning() const
@@ -102,8 +102,11 @@ QString TRecordKeyboardShortcutDialogController::getWarning() const
     const auto occupied = std::ranges::find(occupiedKeys, keySequence, &TOccupiedKey::keySequence);
     if (occupied == occupiedKeys.end())
         return isForChatOn && isTyped(keySequence) ? qtTrId("record_hotkey_warning_typed") : QString();
-    return occupied->owner.isEmpty() ? qtTrId("record_hotkey_warning_movement")
-                                     : qtTrId("record_hotkey_warning_occupied").arg(quotable(occupied->owner));
+    if (occupied->owner.isEmpty())
+        return qtTrId("record_hotkey_warning_movement");
+    return (isForChatOn ? qtTrId("record_hotkey_warning_occupied_chat_on")
+                        : qtTrId("record_hotkey_warning_occupied_chat_off"))
+        .arg(quotable(occupied->owner));
 }
 
 void TRecordKeyboardShortcutDialogController::onOkClicked()

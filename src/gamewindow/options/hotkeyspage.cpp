@@ -47,11 +47,6 @@ bool isMovement(const THotkeyActionSetting& setting)
     return action != actions.end() && !action->second;
 }
 
-QString keyText(const QKeySequence& key)
-{
-    return key.toString(QKeySequence::PortableText);
-}
-
 }
 
 // The table
@@ -72,9 +67,9 @@ QVariant THotkeyRowModel::dataForEntry(const THotkeyRow& row, int role) const
     case FixedKey:
         return row.fixedKey;
     case FirstKey:
-        return row.keys.empty() ? QString() : keyText(row.keys[0]);
+        return row.keys.empty() ? QString() : hotkeyText(row.keys[0]);
     case SecondKey:
-        return row.keys.size() < 2 ? QString() : keyText(row.keys[1]);
+        return row.keys.size() < 2 ? QString() : hotkeyText(row.keys[1]);
     case IsIdle:
         return row.isIdle();
     default:
@@ -248,11 +243,11 @@ THotkeyRow THotkeysPage::rowOf(const THotkeyActionSetting& setting, const TBindi
             row.keys.push_back(binding.keySequence);
     }
     if (const QKeySequence fixedKey = keyboard::fixedKeyOf(setting.action); !fixedKey.isEmpty())
-        row.fixedKey = qtTrId("options_always_with_key").arg(keyText(fixedKey));
+        row.fixedKey = qtTrId("options_always_with_key").arg(hotkeyText(fixedKey));
     row.searchedText =
         row.text + ' ' + row.fixedKey + ' ' + hotkeyEffect(setting, clientOptions->getCurrentHotkeySet()).chatText;
     for (const QKeySequence& key : row.keys)
-        row.searchedText += ' ' + keyText(key);
+        row.searchedText += ' ' + hotkeyText(key);
     return row;
 }
 
@@ -385,6 +380,11 @@ void THotkeysPage::onDeletionAccepted()
         hotkeys.choosePreset(hotkeys.hotkeySets.contains(presetInUse) ? presetInUse
                                                                       : hotkeys.hotkeySets.begin()->first);
     clientOptions->setHotkeyOptions(hotkeys);
+}
+
+QString THotkeysPage::questionForStandard() const
+{
+    return qtTrId("options_standard_keys_question").arg(clientOptions->getHotkeyOptions().currentHotkeySetName);
 }
 
 void THotkeysPage::resetToStandard()

@@ -81,6 +81,8 @@ public:
     void keepPreset();
     /// The keys of the current preset become those of a new player; its action bars stay.
     void resetToStandard();
+    /// To be asked before.
+    QString questionForStandard() const;
 
     QObject* getRows() { return &rows; }
     int countRows() const { return rows.rowCount(); }

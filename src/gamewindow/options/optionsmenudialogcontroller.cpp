@@ -329,10 +329,11 @@ void TOptionsMenuDialogController::emptyChosenActionBars()
 
 void TOptionsMenuDialogController::onStandardValuesClicked()
 {
-    questionDialog.showMessage(
-        qtTrId("options_standard_values"),
-        qtTrId("options_standard_values_question").arg(qtTrId(optionPages()[currentPage].caption)),
-        createYesNoMessageDialogButtons());
+    const QString question =
+        currentPage == HotkeysPage
+            ? hotkeys.questionForStandard()
+            : qtTrId("options_standard_values_question").arg(qtTrId(optionPages()[currentPage].caption));
+    questionDialog.showMessage(qtTrId("options_standard_values"), question, createYesNoMessageDialogButtons());
 }
 
 void TOptionsMenuDialogController::resetCurrentPage()
