@@ -2473,8 +2473,7 @@ Supplies: %2 gold</translation></message>
 <message id="record_hotkey_question_chat_off"><source></source><translation>Press the key for "%1" while chat is off. Press it again to keep it.</translation></message>
 <message id="record_hotkey_question_chat_on"><source></source><translation>Press the key for "%1" while chat is on. Press it again to keep it.</translation></message>
 <message id="record_hotkey_warning_movement"><source></source><translation>This key also moves or turns your character.</translation></message>
-<message id="record_hotkey_warning_occupied_chat_off"><source></source><translation>"%1" will lose this key while chat is off.</translation></message>
-<message id="record_hotkey_warning_occupied_chat_on"><source></source><translation>"%1" will lose this key while chat is on.</translation></message>
+<message id="record_hotkey_warning_occupied"><source></source><translation>"%1" has this key now and will lose it.</translation></message>
 <message id="record_hotkey_warning_typed"><source></source><translation>You can't type this character in the chat any more then.</translation></message>
 <message id="recover_account"><source></source><translation>Recover Account</translation></message>
 <message id="refresh"><source></source><translation>Refresh</translation></message>

@@ -171,26 +171,36 @@ static bool isBesideTyping(const QKeySequence& key)
     return (key[0] & (Qt::CTRL | Qt::ALT | Qt::META)) || (code >= Qt::Key_F1 && code <= Qt::Key_F35);
 }
 
-static bool isBound(const std::vector<THotkeyBinding>& bindings, const QKeySequence& key)
+static THotkeyActionSetting settingOf(const std::vector<THotkeyBinding>& bindings, const QKeySequence& key)
 {
-    return std::ranges::find(bindings, key, &THotkeyBinding::keySequence) != bindings.end();
+    const auto binding = std::ranges::find(bindings, key, &THotkeyBinding::keySequence);
+    return binding == bindings.end() ? THotkeyActionSetting() : binding->setting;
+}
+
+bool THotkeySet::isFree(const QKeySequence& key) const
+{
+    return settingOf(chatOn, key).isEmpty() && settingOf(chatOff, key).isEmpty();
 }
 
 void THotkeySet::bindKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
                          const QKeySequence& replaced)
 {
-    const bool isForBoth = isBesideTyping(key) && !isBound(chatOn, key) && !isBound(chatOff, key);
-    for (const bool mode : {true, false}) {
-        if (mode != isChatOn && !isForBoth)
-            continue;
-        std::vector<THotkeyBinding>& bound = bindings(mode);
-        unbind(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
-        const auto old = std::ranges::find(bound, THotkeyBinding{replaced, setting});
-        if (old != bound.end())
-            old->keySequence = key;
-        else
-            bound.push_back({key, setting});
-    }
+    std::vector<THotkeyBinding>& bound = bindings(isChatOn);
+    unbind(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
+    const auto old = std::ranges::find(bound, THotkeyBinding{replaced, setting});
+    if (old != bound.end())
+        old->keySequence = key;
+    else
+        bound.push_back({key, setting});
+}
+
+void THotkeySet::bindSharedKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
+                               const QKeySequence& replaced)
+{
+    const bool isForBoth = isBesideTyping(key) && settingOf(chatOn, key) == settingOf(chatOff, key);
+    bindKey(isChatOn, key, setting, replaced);
+    if (isForBoth)
+        bindKey(!isChatOn, key, setting, replaced);
 }
 
 const THotkeyActionSetting& THotkeySet::actionBarMapping(quint8 bar, quint32 button) const

@@ -58,10 +58,15 @@ public:
 
     std::vector<THotkeyBinding>& bindings(bool isChatOn) { return isChatOn ? chatOn : chatOff; }
     const std::vector<THotkeyBinding>& bindings(bool isChatOn) const { return isChatOn ? chatOn : chatOff; }
-    /// In place of the replaced key, unless that is empty; whatever had the new one in this mode loses it. A key that
-    /// can't be meant for the chat line, such as F5 or Ctrl+1, does it in both modes if it did nothing in either.
+    /// Does nothing, whether chat is on or off.
+    bool isFree(const QKeySequence& key) const;
+    /// In place of the replaced key, unless that is empty; whatever had the new one in this mode loses it.
     void bindKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
                  const QKeySequence& replaced);
+    /// For who thinks of no mode: a key that can't be meant for the chat line, such as F5 or Ctrl+1, also does it in
+    /// the other one, unless it did something else there.
+    void bindSharedKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
+                       const QKeySequence& replaced);
 
     /// Empty where there is none.
     const THotkeyActionSetting& actionBarMapping(quint8 bar, quint32 button) const;

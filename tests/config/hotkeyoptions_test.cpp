@@ -120,7 +120,7 @@ TEST(HotkeyOptions, BindKeysThatTypeNothingForBothChatModes)
         const char* inOtherMode;
     } cases[] = {
         {"Ctrl+1", "", "", "Copy"},
-        {"F5", "Paste", "Paste", "Paste"},
+        {"F5", "Paste", "Paste", "Copy"},
         {"Alt+X", "Paste", "Undo", "Undo"},
         {"Ctrl+1", "Paste", "", ""},
         {"H", "", "", ""},
@@ -137,7 +137,7 @@ TEST(HotkeyOptions, BindKeysThatTypeNothingForBothChatModes)
                 set.bindings(isChatOn).push_back({key, action(c.before)});
             if (*c.beforeInOtherMode)
                 set.bindings(!isChatOn).push_back({key, action(c.beforeInOtherMode)});
-            set.bindKey(isChatOn, key, action("Copy"), Qt::Key_F9);
+            set.bindSharedKey(isChatOn, key, action("Copy"), Qt::Key_F9);
             EXPECT_EQ(set.bindings(isChatOn), (std::vector<THotkeyBinding>{{key, action("Copy")}})) << c.key;
             const std::vector<THotkeyBinding> other = *c.inOtherMode
                                                           ? std::vector<THotkeyBinding>{{key, action(c.inOtherMode)}}

@@ -361,6 +361,10 @@ TEST_F(OptionsMenu, AKeyIsTakenFromWhateverHadIt)
     EXPECT_EQ(window.value("hotkeyTable", "currentIndex"), rowOf("Go south")) << "though a row has come above it";
     record("Copy text", 0, Qt::Key_1, Qt::ControlModifier);
     EXPECT_EQ(keysOf("Say \"Follow me!\""), ", ") << "it waits for another key";
+    const auto& whileChatIsOn = options->getCurrentHotkeySet().bindings(true);
+    const auto kept = std::ranges::find(whileChatIsOn, QKeySequence("Ctrl+1"), &config::THotkeyBinding::keySequence);
+    ASSERT_NE(kept, whileChatIsOn.end());
+    EXPECT_EQ(kept->setting.chatText, "Follow me!") << "this page shows the modes apart";
     record("Say \"Follow me!\"", 1, Qt::Key_2);
     page.removeKey(rowOf("Say \"Follow me!\""), 0);
     EXPECT_EQ(keysOf("Say \"Follow me!\""), ", ");

@@ -292,8 +292,7 @@ TEST_F(ActionBars, RecordHotkeys)
     EXPECT_EQ(button(2).getHotkeyShort(), "");
 
     chatMode->setChatMode(chat::EChatMode::On);
-    EXPECT_EQ(button(1).getHotkeyShort(), "F1") << "the other mode keeps its keys";
-    EXPECT_EQ(button(2).getHotkeyShort(), "F2");
+    EXPECT_EQ(button(1).getHotkeyShort(), "F2");
     chooseAt(1, "Edit hotkey ...");
     window.press(Qt::Key_G);
     EXPECT_THAT(
@@ -301,9 +300,6 @@ TEST_F(ActionBars, RecordHotkeys)
         HasSubstr("can't type this character"));
     click("clear");
     EXPECT_EQ(button(1).getHotkeyShort(), "");
-    chatMode->setChatMode(chat::EChatMode::Off);
-    EXPECT_EQ(button(1).getHotkeyShort(), "F2");
-    chatMode->setChatMode(chat::EChatMode::On);
     const struct {
         const char* entry;
         Qt::Key first, second;

@@ -222,10 +222,10 @@ void TActionBarEditor::onAssignSelectedKeySequenceToActionButton(const QKeySeque
     if (keySequence == replaced.keySequence)
         return;
     changePreset([&](THotkeySet& preset) {
-        if (keySequence.isEmpty())
-            std::erase(preset.bindings(services.isChatOn()), replaced);
-        else
-            preset.bindKey(services.isChatOn(), keySequence, replaced.setting, replaced.keySequence);
+        if (!keySequence.isEmpty())
+            return preset.bindSharedKey(services.isChatOn(), keySequence, replaced.setting, replaced.keySequence);
+        for (const bool isChatOn : {true, false})
+            std::erase(preset.bindings(isChatOn), replaced);
     });
 }
 

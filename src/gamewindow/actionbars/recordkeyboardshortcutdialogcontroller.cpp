@@ -102,11 +102,8 @@ QString TRecordKeyboardShortcutDialogController::getWarning() const
     const auto occupied = std::ranges::find(occupiedKeys, keySequence, &TOccupiedKey::keySequence);
     if (occupied == occupiedKeys.end())
         return isForChatOn && isTyped(keySequence) ? qtTrId("record_hotkey_warning_typed") : QString();
-    if (occupied->owner.isEmpty())
-        return qtTrId("record_hotkey_warning_movement");
-    return (isForChatOn ? qtTrId("record_hotkey_warning_occupied_chat_on")
-                        : qtTrId("record_hotkey_warning_occupied_chat_off"))
-        .arg(quotable(occupied->owner));
+    return occupied->owner.isEmpty() ? qtTrId("record_hotkey_warning_movement")
+                                     : qtTrId("record_hotkey_warning_occupied").arg(quotable(occupied->owner));
 }
 
 void TRecordKeyboardShortcutDialogController::onOkClicked()

@@ -445,6 +445,8 @@ void THotkeysPage::onKeyRecorded(const QKeySequence& key)
         unbind(preset.bindings(isForChatOn), [&](const THotkeyBinding& binding) {
             return binding == THotkeyBinding{replaced, recorded};
         });
+    else if (preset.isFree(key))
+        preset.bindSharedKey(isForChatOn, key, recorded, replaced);
     else
         preset.bindKey(isForChatOn, key, recorded, replaced);
     clientOptions->storeCurrentHotkeySet(preset);
