@@ -104,8 +104,9 @@ TEST_F(LivingWorld, ASmithTalksBuysAndSells)
 
     while (give(world, aldric.player, world.scenery.type("letter"), 1))
         continue;
+    aldric.forget();
     aldric.send(order<GameclientMessageBuyObject>("mace", 1));
-    EXPECT_THAT(aldric.texts(), HasSubstr("You buy 1 x mace for 84 gold. Look at your feet"));
+    EXPECT_THAT(aldric.texts(), HasSubstr("Look at your feet: you can't carry more.\nYou buy 1 x mace for 84 gold."));
 
     aldric.goTo(meadow());
     EXPECT_EQ(aldric.all<GameserverMessageCloseNPCTrade>().size(), 1u);

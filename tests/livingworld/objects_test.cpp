@@ -336,3 +336,61 @@ TEST_F(LivingWorld, SurvivesNonsense)
         }
     }
 }
+
+TEST_F(LivingWorld, WhoUsesWhatHasNoUseHearsWhatElseToDo)
+{
+    const TPosition field = meadow();
+    aldric.goTo(field);
+    const auto answer = [&](const TObjectPointer& object) {
+        aldric.forget();
+        aldric.use(object);
+        return aldric.texts();
+    };
+    EXPECT_THAT(answer(lay("gold coin", field + QPoint(1, 0))), HasSubstr("Drag it into your bag."));
+    EXPECT_THAT(answer(world.fields[field].objects.front()), HasSubstr("The shirt in the button bar"));
+    EXPECT_THAT(answer(world.fields[field + QPoint(0, 1)].objects.front()), HasSubstr("You can't use that.\n"));
+
+    give(world, aldric.player, world.scenery.type("dagger"), 1);
+    const TObjectPointer dagger = aldric.carried("dagger");
+    EXPECT_THAT(answer(dagger), HasSubstr("Drag it onto its slot"));
+    world.take(*dagger);
+    aldric.player.wear(ESlot::Belt, dagger);
+    EXPECT_THAT(answer(dagger), Not(HasSubstr("Drag")));
+}
+
+TEST_F(LivingWorld, WhatIsGivenIntoAnInnerBagIsFoundThere)
+{
+    TObject& backpack = *aldric.player.worn(ESlot::Back);
+    backpack.content.clear();
+    const TObjectPointer bag = TObject::make(*backpack.type);
+    backpack.put(bag);
+    const TObjectType& letter = world.scenery.type("letter");
+    while (!backpack.isFull())
+        give(world, aldric.player, letter, 1);
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("Look")));
+    give(world, aldric.player, letter, 1);
+    EXPECT_EQ(bag->content.size(), 1u);
+    EXPECT_THAT(aldric.texts(), HasSubstr("Look into the backpack inside your backpack."));
+
+    openContainer(aldric.player, *bag);
+    EXPECT_EQ(aldric.last<GameserverMessageContainer>().name(), "inner backpack");
+}
+
+TEST_F(LivingWorld, AChestHoldsSomethingOnceForEachCharacter)
+{
+    const TObjectPointer chest = onMap("chest");
+    const auto findsIn = [&](TPeer& finder, const TObjectPointer& opened) {
+        opened->content.clear();
+        finder.goTo(*opened->field);
+        finder.use(opened);
+        const size_t finds = opened->content.size();
+        finder.use(opened);
+        finder.goTo(meadow());
+        return finds;
+    };
+    TPeer brenna(world, "Brenna");
+    EXPECT_GT(findsIn(aldric, chest), 0u);
+    EXPECT_EQ(findsIn(aldric, chest), 0u);
+    EXPECT_GT(findsIn(brenna, chest), 0u);
+    EXPECT_EQ(findsIn(aldric, lay("chest", meadow())), 0u) << "who has bought one fills it himself";
+}

@@ -159,24 +159,28 @@ TObject* roomIn(TObject* container, const TObjectType& type, int pieces)
 
 bool give(TWorld& world, TPlayer& player, const TObjects& objects)
 {
-    bool isSomethingLeft = false;
+    bool isCarried = true;
+    QString hint;
     for (const TObjectPointer& object : objects) {
         const TObjectPointer backpack = player.worn(ESlot::Back);
         const bool isBearable = object->weight() <= player.freeCapacity();
         if (TObject* const container = roomIn(backpack.get(), *object->type, object->pieces());
             container && isBearable) {
             putInto(world, *container, object);
+            if (container != backpack.get() && isCarried)
+                hint = QString("Look into the %1 inside your %2.").arg(container->type->name, backpack->type->name);
         } else if (!backpack && object->type->slot == ESlot::Back && isBearable) {
             player.wear(ESlot::Back, object);
         } else {
             world.lay(object, player.position);
-            isSomethingLeft = true;
+            isCarried = false;
+            hint = "Look at your feet: you can't carry more.";
         }
     }
-    if (isSomethingLeft)
+    if (!hint.isEmpty())
         // The status line belongs to whatever comes next.
-        player.tell(ETextMode::Event, "What you can't carry lies at your feet.");
-    return !isSomethingLeft;
+        player.tell(ETextMode::Event, hint);
+    return isCarried;
 }
 
 bool give(TWorld& world, TPlayer& player, const TObjectPointer& object)
@@ -186,10 +190,17 @@ bool give(TWorld& world, TPlayer& player, const TObjectPointer& object)
 
 bool give(TWorld& world, TPlayer& player, const TObjectType& type, int pieces)
 {
-    const int pile = type.isCumulative ? TObject::LargestPile : 1;
+    return give(world, player, {{.type = &type, .amount = pieces}});
+}
+
+bool give(TWorld& world, TPlayer& player, const std::vector<TPortion>& portions)
+{
     TObjects objects;
-    for (; pieces > 0; pieces -= pile)
-        objects.push_back(TObject::make(type, std::min(pieces, pile)));
+    for (const auto& [type, amount, percent] : portions) {
+        const int pile = type->isCumulative ? TObject::LargestPile : 1;
+        for (int pieces = amount; pieces > 0; pieces -= pile)
+            objects.push_back(TObject::make(*type, std::min(pieces, pile)));
+    }
     return give(world, player, objects);
 }
 

@@ -92,6 +92,13 @@ bool sendDifference(TPlayer& player, int window, int firstIndex, int pageSize, c
     return true;
 }
 
+/// A bag in a bag opens in its place, and must not be mistaken for it.
+QString titleOf(const TObject& container)
+{
+    const QString& name = container.shownName();
+    return container.container && container.container->shownName() == name ? "inner " + name : name;
+}
+
 void reportWindow(TWorld& world, TPlayer& player, int window, const TObject& container)
 {
     constexpr bool TakesDrops = true;
@@ -102,8 +109,7 @@ void reportWindow(TWorld& world, TPlayer& player, int window, const TObject& con
     const int capacity = container.capacity();
     open.firstIndex = std::min(open.firstIndex, std::max(0, objects.size() - 1)) / capacity * capacity;
 
-    auto head =
-        message(EToClient::Container).u8(window).raw(container.record()).text(container.shownName()).u8(capacity);
+    auto head = message(EToClient::Container).u8(window).raw(container.record()).text(titleOf(container)).u8(capacity);
     head.u8(container.container != nullptr)
         .u8(&container.outermost() == player.locker.get())
         .u8(TakesDrops)

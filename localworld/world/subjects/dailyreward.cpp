@@ -181,8 +181,7 @@ void collect(TRequest& request)
     const bool isSaved = tickets.jokers >= jokersNeeded;
     if (isSaved)
         tickets.jokers -= jokersNeeded;
-    for (const TPortion& thing : things)
-        give(world, player, *thing.type, thing.amount);
+    give(world, player, things);
     player.account->record<TPreyPurse>().wildcards += reward.value("wildcards").toInt();
     if (reward.has("boost"))
         player.record<TExperienceBoost>().prolongByReward(world, reward.value("boost").toInt());

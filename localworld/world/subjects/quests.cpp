@@ -345,8 +345,7 @@ private:
         notes.tracked.erase(step.id);
         if (!step.goal.text.isEmpty())
             player.tell(ETextMode::Event, step.goal.text);
-        for (const TPortion& portion : world.scenery.portions(step.reward))
-            give(world, player, *portion.type, portion.amount);
+        give(world, player, world.scenery.portions(step.reward));
         if (step.experience > 0)
             earnExperience(world, player, step.experience);
         if (step.explainsControls)

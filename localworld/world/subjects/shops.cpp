@@ -59,7 +59,7 @@ TWare readWare(TRequest& request)
     return *found;
 }
 
-bool giveInBackpacks(TWorld& world, TPlayer& player, const TObjectType& type, int pieces)
+void giveInBackpacks(TWorld& world, TPlayer& player, const TObjectType& type, int pieces)
 {
     const int pile = type.isCumulative ? TObject::LargestPile : 1;
     TObjects backpacks;
@@ -68,7 +68,7 @@ bool giveInBackpacks(TWorld& world, TPlayer& player, const TObjectType& type, in
         for (; pieces > 0 && !backpacks.back()->isFull(); pieces -= pile)
             backpacks.back()->put(TObject::make(type, std::min(pieces, pile)));
     }
-    return give(world, player, backpacks);
+    give(world, player, backpacks);
 }
 
 void buy(TRequest& request)
@@ -92,13 +92,14 @@ void buy(TRequest& request)
         payTokens(player, price);
     else
         pay(world, player, price);
-    const bool isCarried =
-        backpacks > 0 ? giveInBackpacks(world, player, *ware.type, pieces) : give(world, player, *ware.type, pieces);
+    if (backpacks > 0)
+        giveInBackpacks(world, player, *ware.type, pieces);
+    else
+        give(world, player, *ware.type, pieces);
     player.tell(ETextMode::Trade,
-                QString("You buy %1 x %2 for %3 %4.%5")
+                QString("You buy %1 x %2 for %3 %4.")
                     .arg(QString::number(pieces), ware.type->name, velmo::shared::formatNumberWithSeparators(price),
-                         isForTokens ? "tokens" : "gold",
-                         isCarried ? "" : " Look at your feet: you can't carry more."));
+                         isForTokens ? "tokens" : "gold"));
 }
 
 void sell(TRequest& request)

@@ -20,6 +20,7 @@ void addFurniture(TWorld&);
 void addFight(TWorld&);
 void addSpells(TWorld&);
 void addLoot(TWorld&);
+void addTreasures(TWorld&);
 void addTalk(TWorld&);
 void addChannels(TWorld&);
 void addPeople(TWorld&);
@@ -76,6 +77,7 @@ void addSubjects(TWorld& world)
     addFight(world);
     addSpells(world);
     addLoot(world);
+    addTreasures(world);
     addTalk(world);
     addChannels(world);
     addPeople(world);

@@ -185,13 +185,26 @@ const TCreature* personMeantBy(TWorld& world, const TPlace& place)
     return place.isOnMap() && !isUsable ? world.fields[place.position].person() : nullptr;
 }
 
+/// Why nothing happens, with what he may have meant.
+QString refusalToUse(const TPlayer& player, const TObject& object)
+{
+    const QString refusal = "You can't use that.";
+    const bool isCarried = object.outermost().wearer == &player;
+    if (object.type->isTakeable && !isCarried)
+        return refusal + " Drag it into your bag.";
+    if (object.container && object.type->slot != ESlot::None)
+        return refusal + " Drag it onto its slot under the little map.";
+    // Who clicks himself names the ground beneath him.
+    return object.field == player.position ? refusal + " The shirt in the button bar changes your outfit." : refusal;
+}
+
 void use(TRequest& request)
 {
     const TPlace place = TPlace::read(request.in);
     if (const TCreature* const person = personMeantBy(request.world, place))
         return request.world.receive(request.player, TByteWriter().u8(EFromClient::Greet).u32(person->id));
     useTool(request, place, [&](TObject& object) {
-        refuseUnless(isDealtWith(request.world.uses, request, object), "You can't use that.");
+        refuseUnless(isDealtWith(request.world.uses, request, object), refusalToUse(request.player, object));
     });
 }
 
