@@ -15,6 +15,7 @@ SidebarPart {
     /// Buttons of the widget itself: search, filter and menu, in this order.
     property alias headerButtons: customButtons.data
     property bool levelUpButtonVisible: false
+    property string levelUpTooltipText: qsTrId("sidebarwidget_up_tooltip")
     property bool closeButtonVisible: true
     property bool showsFocus: activeFocus
     default property alias content: area.data
@@ -133,10 +134,16 @@ SidebarPart {
                 spacing: 1
             }
 
-            VelmoHeaderButton {
+            // Who doesn't find the way back takes his things for lost.
+            VelmoButton {
                 objectName: "levelUp"
-                sign: "up"
-                tooltipText: qsTrId("sidebarwidget_up_tooltip")
+                width: 38
+                height: VelmoStyle.headerButtonSize
+                focusPolicy: Qt.NoFocus
+                countsQuickClicks: true
+                face: down ? "button-primary-down" : lit ? "button-primary-hover" : "button-primary"
+                text: qsTrId("sidebarwidget_up")
+                tooltipText: widget.levelUpTooltipText
                 visible: widget.levelUpButtonVisible
                 onClicked: widget.widgetController.onLevelUpClicked()
             }
