@@ -326,6 +326,7 @@ void TClientControllers::addDialogButtons(TButtonBarController& buttonBar) const
     buttonBar.addButton(T::LENSHELP);
     buttonBar.addButton(T::DAILY_REWARD_DIALOG);
     buttonBar.addButton(T::TOURNAMENT_DIALOG);
+    buttonBar.addButton(T::OUTFIT_DIALOG);
     buttonBar.setStoreButton(make_shared<TStoreButtonController>());
 }
 

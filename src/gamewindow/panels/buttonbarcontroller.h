@@ -78,7 +78,8 @@ public:
         TOURNAMENT_LEADERBOARD_WIDGET,
         TOURNAMENT_DIALOG,
         LENSHELP,
-        HIGHSCORES_DIALOG
+        HIGHSCORES_DIALOG,
+        OUTFIT_DIALOG
     };
     Q_ENUM(EButtons)
 
