@@ -133,6 +133,9 @@ Item {
         onEntered: {
             enteredID = slot.slotID;
             slot.entered(enteredID);
+            // The text may come only now, and the mouse rest already.
+            if (extras.item)
+                extras.item.tooltip.showLater();
         }
         onExited: slot.exited(enteredID)
         Component.onDestruction: {
@@ -158,12 +161,16 @@ Item {
 
     // All that only few slots have. Inside the mouse area, or its tooltips would take the mouse from that.
     Loader {
+        id: extras
+
         parent: mouse
         active: dropArea.containsDrag || slot.showGoldenBorder || slot.showSelectionBorder || slot.showsFocus
                 || slot.slotTooltip !== "" || slot.lootContainerTooltipText !== ""
                 || slot.lootvalueImageSourceOverItem !== "" || slot.tutorialMarkerID !== VelmoStyle.noTutorialMarker
 
         sourceComponent: Item {
+            readonly property alias tooltip: name
+
             width: slot.width
             height: slot.height
 
@@ -173,7 +180,11 @@ Item {
                 smooth: false
             }
 
-            VelmoTooltip { text: slot.slotTooltip }
+            VelmoTooltip {
+                id: name
+
+                text: slot.slotTooltip
+            }
 
             Image {
                 source: slot.lootContainerTooltipText !== "" ? "qrc:/images/icon-loot-container.png" : ""

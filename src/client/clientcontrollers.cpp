@@ -326,7 +326,6 @@ void TClientControllers::addDialogButtons(TButtonBarController& buttonBar) const
     buttonBar.addButton(T::LENSHELP);
     buttonBar.addButton(T::DAILY_REWARD_DIALOG);
     buttonBar.addButton(T::TOURNAMENT_DIALOG);
-    buttonBar.addButton(T::OUTFIT_DIALOG);
     buttonBar.setStoreButton(make_shared<TStoreButtonController>());
 }
 

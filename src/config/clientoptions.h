@@ -133,7 +133,7 @@ enum EClientOption : int {
 };
 
 /// Numbered from 0, by TButtonBarController::EButtons. At first all are shown in this order.
-inline constexpr int NumberOfBarButtons = 21;
+inline constexpr int NumberOfBarButtons = 20;
 
 /// The lowest and the highest value of an option that is a number.
 struct TOptionLimits {

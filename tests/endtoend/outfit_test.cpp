@@ -4,7 +4,6 @@
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
-#include "gamewindow/panels/buttonbarcontroller.h"
 #include "input/gameactions.h"
 #include "store/storeopenparameters.h"
 #include "world/subjects/outfits.h"
@@ -104,8 +103,6 @@ TEST_F(Outfit, IsChangedByKeyboardAlone)
         for (const auto& [look, name] : outfitChoices(world().scenery, kind))
             own(aldric(), look);
     const localworld::TOutfit before = aldric().outfit;
-    const auto placeOfName = [&] { return client->middleOf(client->findText("Aldric", client->find("mapWindow"))); };
-    const int onFoot = placeOfName().y();
     askServer();
     client->press(Qt::Key_End);
     client->press(Qt::Key_Escape);
@@ -132,8 +129,11 @@ TEST_F(Outfit, IsChangedByKeyboardAlone)
     EXPECT_EQ(aldric().mount.look, mount);
     EXPECT_FALSE(dialog().isShown());
 
+    const auto placeOfName = [&] { return client->middleOf(client->findText("Aldric", client->find("mapWindow"))); };
+    const int onFoot = placeOfName().y();
+    client->press(Qt::Key_R, Qt::ControlModifier);
     const auto rider = client->session().getPlayerCreature().lock();
-    ASSERT_TRUE(waitFor([&] { return rider->isMounted(); })) << "who chooses a mount rides it";
+    ASSERT_TRUE(waitFor([&] { return rider->isMounted(); }));
     EXPECT_TRUE(waitFor([&] { return placeOfName().y() < onFoot - 10; })) << "it would lie on the rider's face";
     EXPECT_EQ(int(rider->getMountInstance()->getAppearanceType().id), mount);
     client->picture("rider");
@@ -192,31 +192,8 @@ TEST_F(OutfitOffers, AHirelingChangesGender)
     EXPECT_EQ(choice.hirelingId, 4711u);
 }
 
-TEST_F(Outfit, OpensFromTheButtonBarAndTellsWhenTheSummonComes)
-{
-    enterWorld();
-    client->click(
-        client->find("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::OUTFIT_DIALOG)));
-    client->clickText("Dog");
-    client->findText("The summon comes when you cast \"utevo gran res eq\", from level 160.");
-    client->click(client->findText("None", client->find("summons")));
-    EXPECT_FALSE(client->showsText("The summon comes"));
-}
-
-TEST_F(OutfitOffers, WhatIsTriedOnCanBeKeptByWhoOwnsIt)
-{
-    data->outfitID = looks[0];
-    show(TController::TryOutfit);
-    EXPECT_FALSE(client->find("ok")->isEnabled());
-    client->clickText("Citizen");
-    client->click(client->find("ok"));
-    EXPECT_EQ(onlyAction<TGameActionSetPlayerOutfit>().outfitId, looks[2]);
-    EXPECT_FALSE(dialog().isShown());
-}
-
 TEST_F(OutfitOffers, TryingOnChangesNothingButMayLeadToTheStore)
 {
-    data->outfitID = looks[0];
     for (const auto mode : {TController::TryOutfit, TController::TryMount, TController::HirelingTryOutfit,
                             TController::CharacterInfoShowSelection}) {
         show(mode);

@@ -436,6 +436,15 @@ TEST(Grid, ShowsItsLastRowWholeAtTheLeastHeight)
     EXPECT_GE(view->height(), view->property("contentHeight").toReal());
 }
 
+TEST(ContainerSlot, NamesItsObjectAfterASingleMovement)
+{
+    TShownDocument window(R"(ContainerSlot { slotTooltip: containsMouse ? "Bread" : "" })");
+    settle(window);
+    QCursor::setPos(window.view.mapToGlobal({10, 10}));
+    QTest::mouseMove(&window.view, {10, 10});
+    EXPECT_TRUE(eventually([&] { return findText(window.view.contentItem(), "Bread") != nullptr; }));
+}
+
 TEST(TableHeader, HasATooltipWhereItCannotSort)
 {
     TShownDocument window(R"(VelmoTableHeader { width: 80; sortable: false; tooltipText: "Why" })");

@@ -14,10 +14,7 @@ VelmoDialog {
                                             || mode === OutfitDialogController.HirelingTryOutfit
     readonly property bool onlyTriesOn: mode !== OutfitDialogController.SelectOutfit
                                         && mode !== OutfitDialogController.HirelingSelectOutfit
-    readonly property bool triesOnForCharacter: mode === OutfitDialogController.TryOutfit
-                                                || mode === OutfitDialogController.TryMount
     readonly property bool ownsChoice: outfits.chosenIsOwned && mounts.chosenIsOwned && summons.chosenIsOwned
-    readonly property bool canKeepChoice: ownsChoice && (!onlyTriesOn || triesOnForCharacter)
     readonly property OutfitColor outfitColors: controller.selectedOutfitColor
     readonly property OutfitColor mountColors: controller.selectedMountColor
 
@@ -51,27 +48,24 @@ VelmoDialog {
         height: VelmoStyle.controlHeight
         verticalAlignment: Text.AlignVCenter
         styleType: "Hint"
-        text: !dialog.canKeepChoice ? dialog.onlyTriesOn ? qsTrId("outfit_only_tried_on")
-                                                         : qsTrId("outfit_choice_not_owned")
-            : summons.chosenId && !dialog.dressesHireling ? controller.summonHint : ""
+        text: dialog.onlyTriesOn ? qsTrId("outfit_only_tried_on") : qsTrId("outfit_choice_not_owned")
+        visible: dialog.onlyTriesOn || !dialog.ownsChoice
     }
 
     buttons: [
         VelmoButton {
             objectName: "ok"
             text: qsTrId("ok")
-            visible: !dialog.onlyTriesOn || dialog.triesOnForCharacter
-            primary: !dialog.onlyTriesOn || dialog.canKeepChoice
-            enabled: dialog.canKeepChoice
-            onClicked: {
-                const keep = dialog.onlyTriesOn ? controller.wear : controller.setCharacterConfiguration;
-                keep(outfits.chosenId, dialog.outfitColors, dialog.firstAddOn, dialog.secondAddOn, mounts.chosenId,
-                     dialog.mountColors, summons.chosenId);
-            }
+            visible: !dialog.onlyTriesOn
+            primary: !dialog.onlyTriesOn
+            enabled: dialog.ownsChoice
+            onClicked: controller.setCharacterConfiguration(outfits.chosenId, dialog.outfitColors, dialog.firstAddOn,
+                                                            dialog.secondAddOn, mounts.chosenId, dialog.mountColors,
+                                                            summons.chosenId)
         },
         VelmoButton {
             text: dialog.onlyTriesOn ? qsTrId("close") : qsTrId("cancel")
-            primary: dialog.onlyTriesOn && !dialog.canKeepChoice
+            primary: dialog.onlyTriesOn
             cancels: true
             onClicked: controller.onCancelClicked()
         }
@@ -245,10 +239,7 @@ VelmoDialog {
                         // From the front they all look alike.
                         lookDirection: OutfitAppearanceInstance.WEST
                         smoothFiltering: dialog.clientSettingSmoothFiltering
-                        onSelected: {
-                            showMount.checked = true;
-                            controller.ridesMount = true;
-                        }
+                        onSelected: showMount.checked = true
                         onActivated: dialog.returnPressed()
                         onOfferRequested: controller.leaveForStore(offerId, palette.hasDyed && !dialog.onlyTriesOn)
                     }

@@ -4,9 +4,7 @@
 #include "appearances/appearancetypespritesinfo.h"
 #include "config/clientoptions.h"
 #include "game/igamesession.h"
-#include "game/playerdata.h"
 #include "game/playerprotocolmessagehandler.h"
-#include "game/spells/spelltable.h"
 #include "input/gameactions.h"
 #include "shared/guardedcall.h"
 #include "store/storeopenparameters.h"
@@ -90,7 +88,6 @@ void TSelectOutfitDialogController::showDialog(const std::shared_ptr<TSelectOutf
     // A document reads what is worn only once.
     destroyItems();
     dialogData = *data;
-    ridesMount = getDialogMode() == TryMount;
     outfitsModel->setEntries(withGenders(rowsOf(dialogData.outfits)));
     mountsModel->setEntries(rowsOf(dialogData.mounts));
     summonsModel->setEntries(rowsOf(dialogData.summons));
@@ -174,44 +171,20 @@ void TSelectOutfitDialogController::setCharacterConfiguration(
     int SelectedOutfitID, TOutfitColorQmlType* pSelectedOutfitColor, bool OutfitFirstAddOn, bool OutfitSecondAddOn,
     int SelectedMountID, TOutfitColorQmlType* pSelectedMountColor, int SelectedSummonID)
 {
-    if (getDialogMode() == SelectOutfit)
-        return wear(SelectedOutfitID, pSelectedOutfitColor, OutfitFirstAddOn, OutfitSecondAddOn, SelectedMountID,
-                    pSelectedMountColor, SelectedSummonID);
-    if (getDialogMode() == HirelingSelectOutfit)
-        return confirm({makeGameAction<input::TGameActionSetHirelingOutfit>(
-            quint16(SelectedOutfitID), indicesOf(pSelectedOutfitColor), OutfitFirstAddOn, OutfitSecondAddOn,
-            dialogData.dialogTargetID)});
+    std::shared_ptr<input::IGameAction> action;
+    if (getDialogMode() == SelectOutfit) {
+        const quint8 addOns = (OutfitFirstAddOn ? TRow::FirstAddOn : 0) | (OutfitSecondAddOn ? TRow::SecondAddOn : 0);
+        action = makeGameAction<input::TGameActionSetPlayerOutfit>(
+            quint16(SelectedOutfitID), indicesOf(pSelectedOutfitColor), addOns, quint16(SelectedMountID),
+            indicesOf(pSelectedMountColor), quint16(SelectedSummonID));
+    } else if (getDialogMode() == HirelingSelectOutfit) {
+        action = makeGameAction<input::TGameActionSetHirelingOutfit>(quint16(SelectedOutfitID),
+                                                                     indicesOf(pSelectedOutfitColor), OutfitFirstAddOn,
+                                                                     OutfitSecondAddOn, dialogData.dialogTargetID);
+    }
+    if (action)
+        shared::callGuarded(this, [&] { emit publishGameAction(action); });
     close();
-}
-
-void TSelectOutfitDialogController::wear(int outfitId, TOutfitColorQmlType* outfitColor, bool firstAddOn,
-                                         bool secondAddOn, int mountId, TOutfitColorQmlType* mountColor, int summonId)
-{
-    const quint8 addOns = (firstAddOn ? TRow::FirstAddOn : 0) | (secondAddOn ? TRow::SecondAddOn : 0);
-    input::TGameActionList choice{makeGameAction<input::TGameActionSetPlayerOutfit>(
-        quint16(outfitId), indicesOf(outfitColor), addOns, quint16(mountId), indicesOf(mountColor), quint16(summonId))};
-    if (ridesMount && mountId != 0 && !isMounted())
-        choice.push_back(makeGameAction<input::TGameActionMountPlayer>());
-    confirm(choice);
-}
-
-void TSelectOutfitDialogController::confirm(const input::TGameActionList& choice)
-{
-    shared::callGuarded(this, [&] {
-        for (const auto& action : choice)
-            emit publishGameAction(action);
-    });
-    close();
-}
-
-QString TSelectOutfitDialogController::summonHint() const
-{
-    const creatures::EVocation vocation =
-        gameSession ? gameSession->getPlayerData()->vocation() : creatures::EVocation::None;
-    for (const auto& [id, spell] : game::getSpellTable())
-        if (spell.formulaRaw.startsWith("utevo gran res ") && spell.allows(vocation))
-            return qtTrId("outfit_summon_spell").arg(spell.formulaRaw).arg(spell.minimumCasterLevel);
-    return qtTrId("outfit_summon_needs_vocation");
 }
 
 void TSelectOutfitDialogController::leaveForStore(int offerID, bool losesDyes)

@@ -4,7 +4,6 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/outfit/customisecharactermodel.h"
 #include "gamewindow/refresheddialog.h"
-#include "input/gameactionlists.h"
 #include "qmlcomponents/outfitcolorqmltype.h"
 
 // clang-format off
@@ -29,9 +28,6 @@ class TSelectOutfitDialogController : public TRefreshedDialog {
     Q_PROPERTY(QObject* mountsModel READ getMountsModel CONSTANT)
     Q_PROPERTY(QObject* summonsModel READ getSummonsModel CONSTANT)
     Q_PROPERTY(int selectedOutfitID READ getSelectedOutfitID CONSTANT)
-    /// The player has chosen a mount, and wants to sit on it.
-    Q_PROPERTY(bool ridesMount MEMBER ridesMount)
-    Q_PROPERTY(QString summonHint READ summonHint CONSTANT)
     Q_PROPERTY(int selectedMountID READ getSelectedMountID CONSTANT)
     Q_PROPERTY(int selectedSummonID READ getSelectedSummonID CONSTANT)
     Q_PROPERTY(velmo::qmlcomponents::TOutfitColorQmlType* selectedOutfitColor READ createOutfitColor CONSTANT)
@@ -78,8 +74,6 @@ public:
     /// These two make a new object each time, which belongs to the QML engine.
     qmlcomponents::TOutfitColorQmlType* createOutfitColor() const;
     qmlcomponents::TOutfitColorQmlType* createMountColor() const;
-    /// When the chosen summon will be there.
-    QString summonHint() const;
     /// The colours to choose from, by their indices.
     static QVariantList getHsvColors();
 
@@ -89,10 +83,6 @@ public:
                                                bool OutfitFirstAddOn, bool OutfitSecondAddOn, int SelectedMountID,
                                                velmo::qmlcomponents::TOutfitColorQmlType* pSelectedMountColor,
                                                int SelectedSummonID);
-    /// The same, and keeps also what was only tried on.
-    Q_INVOKABLE void wear(int outfitId, velmo::qmlcomponents::TOutfitColorQmlType* outfitColor, bool firstAddOn,
-                          bool secondAddOn, int mountId, velmo::qmlcomponents::TOutfitColorQmlType* mountColor,
-                          int summonId);
     /// Opens the offer, which closes the dialog; asks before when that loses dyes.
     Q_INVOKABLE void leaveForStore(int offerID, bool losesDyes);
 
@@ -114,12 +104,10 @@ private:
     bool isRequest(int gameActionType) const override;
     TRows rowsOf(const std::vector<game::TSelectOutfitDialogData::TEntry>& offers) const;
     TRows withGenders(TRows outfits) const;
-    void confirm(const input::TGameActionList& choice);
 
     const std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory;
     const std::shared_ptr<config::TClientOptions> clientOptions;
 
-    bool ridesMount = false;
     bool showMovement = false;
     bool showOutfit = true;
     bool showSummon = true;

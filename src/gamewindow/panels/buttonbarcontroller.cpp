@@ -97,9 +97,6 @@ constexpr TBarButton Buttons[] = {
     {T::HIGHSCORES_DIALOG, std::nullopt, create<TGameActionOpenHighscoresDialog>,
      "qrc:/images/button-highscores-up.png", QT_TRID_NOOP("buttonbar_highscores_open_tooltip"), "",
      QT_TRID_NOOP("buttonbar_lenshelp_highscores")},
-    {T::OUTFIT_DIALOG, std::nullopt, create<TGameActionRequestOutfitsFromServer>,
-     "qrc:/images/icon-character-outfitsmounts.png", QT_TRID_NOOP("buttonbar_outfit_open_tooltip"), "",
-     QT_TRID_NOOP("buttonbar_lenshelp_outfit")},
 };
 
 static_assert(std::size(Buttons) == config::NumberOfBarButtons,

@@ -78,8 +78,7 @@ public:
         TOURNAMENT_LEADERBOARD_WIDGET,
         TOURNAMENT_DIALOG,
         LENSHELP,
-        HIGHSCORES_DIALOG,
-        OUTFIT_DIALOG
+        HIGHSCORES_DIALOG
     };
     Q_ENUM(EButtons)
 
