@@ -236,7 +236,6 @@
 <message id="buttonbar_lenshelp_lenshelp"><source></source><translation>Starts this help. A click or a key ends it.</translation></message>
 <message id="buttonbar_lenshelp_logout"><source></source><translation>Takes your character out of the world and leads back to the list of characters.</translation></message>
 <message id="buttonbar_lenshelp_options"><source></source><translation>Lets you set up controls, interface and graphics.</translation></message>
-<message id="buttonbar_lenshelp_outfit"><source></source><translation>Lets you choose what you wear, what you ride and who accompanies you.</translation></message>
 <message id="buttonbar_lenshelp_party"><source></source><translation>Lists the members of your party with their health and mana.</translation></message>
 <message id="buttonbar_lenshelp_prey_widget"><source></source><translation>Shows your prey and how long it lasts.</translation></message>
 <message id="buttonbar_lenshelp_prey_window"><source></source><translation>Lets you choose the creatures that you hunt with a bonus.</translation></message>
@@ -255,7 +254,6 @@
 <message id="buttonbar_news_open_tooltip"><source></source><translation>Open the compendium</translation></message>
 <message id="buttonbar_not_available_tooltip"><source></source><translation>Not available in this version</translation></message>
 <message id="buttonbar_options_open_tooltip"><source></source><translation>Open the options</translation></message>
-<message id="buttonbar_outfit_open_tooltip"><source></source><translation>Choose your outfit, mount and summon</translation></message>
 <message id="buttonbar_partylist_close_tooltip"><source></source><translation>Close the party list</translation></message>
 <message id="buttonbar_partylist_open_tooltip"><source></source><translation>Open the party list</translation></message>
 <message id="buttonbar_preydialog_tooltip"><source></source><translation>Open the prey dialog</translation></message>
@@ -2181,11 +2179,11 @@ backup, export, restore</translation></message>
 <message id="outfit_gender_female"><source></source><translation>Female</translation></message>
 <message id="outfit_gender_male"><source></source><translation>Male</translation></message>
 <message id="outfit_golden_unavailable_tooltip"><source></source><translation>The store does not sell this one: it has to be earned in the game.</translation></message>
+<message id="outfit_mount_hint"><source></source><translation>You get on it with "Mount" in your own menu.</translation></message>
 <message id="outfit_only_tried_on"><source></source><translation>You are only trying this on. Nothing of it is kept.</translation></message>
 <message id="outfit_second_addon"><source></source><translation>Second add-on</translation></message>
 <message id="outfit_store_offer_tooltip"><source></source><translation>Buy in the store</translation></message>
-<message id="outfit_summon_needs_vocation"><source></source><translation>The summon comes with a spell, which you can learn once you have a vocation.</translation></message>
-<message id="outfit_summon_spell"><source></source><translation>The summon comes when you cast "%1", from level %2.</translation></message>
+<message id="outfit_summon_hint"><source></source><translation>Your summon comes when you cast the spell for it.</translation></message>
 <message id="outfit_turn_left_tooltip"><source></source><translation>Turn left</translation></message>
 <message id="outfit_turn_right_tooltip"><source></source><translation>Turn right</translation></message>
 <message id="own_mounts_caption"><source></source><translation>Only my mounts</translation></message>

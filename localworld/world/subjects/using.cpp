@@ -195,7 +195,9 @@ QString refusalToUse(const TPlayer& player, const TObject& object)
     if (object.container && object.type->slot != ESlot::None)
         return refusal + " Drag it onto its slot under the little map.";
     // Who clicks himself names the ground beneath him.
-    return object.field == player.position ? refusal + " The shirt in the button bar changes your outfit." : refusal;
+    return object.field == player.position
+               ? refusal + " Your menu changes your outfit: right-click yourself, with Ctrl or without."
+               : refusal;
 }
 
 void use(TRequest& request)

@@ -48,8 +48,12 @@ VelmoDialog {
         height: VelmoStyle.controlHeight
         verticalAlignment: Text.AlignVCenter
         styleType: "Hint"
-        text: dialog.onlyTriesOn ? qsTrId("outfit_only_tried_on") : qsTrId("outfit_choice_not_owned")
-        visible: dialog.onlyTriesOn || !dialog.ownsChoice
+        text: dialog.onlyTriesOn ? qsTrId("outfit_only_tried_on")
+            : !dialog.ownsChoice ? qsTrId("outfit_choice_not_owned")
+            : mounts.chosenId && mounts.chosenId !== controller.selectedMountID && !controller.isMounted
+              ? qsTrId("outfit_mount_hint")
+            : summons.chosenId && summons.chosenId !== controller.selectedSummonID ? qsTrId("outfit_summon_hint")
+            : ""
     }
 
     buttons: [
