@@ -4,6 +4,8 @@
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "shared/sidebartypes.h"
+#include "world/subjects/death.h"
+#include "world/subjects/talk.h"
 #include "world/subjects/walking.h"
 
 #include <QQuickItem>
@@ -46,6 +48,19 @@ protected:
     std::set<std::pair<ETextMode, QString>> heard;
 };
 
+}
+
+TEST_F(Talking, FriendsReachWhoLiesDead)
+{
+    kill(world(), aldric());
+    client->findText("That Went Badly");
+    world().receive(
+        *world().character("Tilda"),
+        TByteWriter().u8(EFromClient::Talk).u8(ETextMode::PrivateTo).text("Aldric").text("Next time with a rope."));
+    client->waitForFrames();
+    client->picture("talking-to-the-dead");
+    client->press(Qt::Key_Return);
+    client->findText("Next time with a rope.");
 }
 
 TEST_F(Talking, WordsStandOverTheMapAndInTheChatAndChannelsComeBack)

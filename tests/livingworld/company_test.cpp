@@ -17,6 +17,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/coins.h"
 #include "world/subjects/death.h"
+#include "world/subjects/entering.h"
 #include "world/subjects/purchases.h"
 #include "world/subjects/walking.h"
 
@@ -273,6 +274,7 @@ TEST_F(LivingWorld, TheCompanionChatsTradesAndJoins)
     offer(aldric, "rope", tilda);
     aldric.sendAbout<GameclientMessageInviteToParty>(tilda);
     aldric.wait(2000);
+    EXPECT_EQ(QString::fromStdString(aldric.texts()).count("Tilda accepts the trade."), 1);
     aldric.send<GameclientMessageAcceptTrade>();
     EXPECT_THAT(aldric.texts(), HasSubstr("Tilda: Hello, Aldric!"));
     EXPECT_EQ(aldric.count("white pearl"), 1);
@@ -309,6 +311,26 @@ TEST_F(LivingWorld, WordsReachOnlyThoseTheyAreMeantFor)
     EXPECT_EQ(brenna.all<GameserverMessageCloseChannel>().size(), 1u);
     EXPECT_EQ(brenna.last<GameserverMessageBuddyStatusChange>().buddy().buddy_id(), aldric.player.id);
     EXPECT_EQ(brenna.last<GameserverMessageBuddyStatusChange>().buddy().status(), 0);
+}
+
+TEST_F(LivingWorld, WhoIsOnlineGetsPrivateMessagesAlsoWhileHeLiesDead)
+{
+    TPeer brenna(world, "Brenna");
+    const auto isHeard = [&] {
+        brenna.forget();
+        GameclientMessageTalk talk;
+        talk.set_mode(int(ETextMode::PrivateTo));
+        talk.set_receiver("Brenna");
+        talk.set_text("Get up!");
+        aldric.send(talk);
+        return QString::fromStdString(brenna.texts()).contains("Get up!");
+    };
+    kill(world, brenna.player);
+    EXPECT_TRUE(isHeard());
+    brenna.send<GameclientMessageQuitGame>();
+    logOut(world, brenna.player);
+    EXPECT_FALSE(isHeard());
+    EXPECT_THAT(aldric.texts(), HasSubstr("Brenna is not in the world"));
 }
 
 TEST_F(LivingWorld, ChannelsAreJoinedAtTheDoorAndKeptUntilTheLogout)

@@ -110,7 +110,7 @@ void setGuest(TRequest& request, bool isWelcome)
     TPlayer& owner = request.player;
     TPlayer* const guest = request.world.character(request.in.text());
     const int channel = ownChannel(owner);
-    refuseUnless(guest && guest->isInWorld, "Nobody of that name is in the world.");
+    refuseUnless(guest && guest->isLoggedIn, "Nobody of that name is in the world.");
     refuseUnless(guest != &owner && owner.channels.contains(channel));
     refuseUnless(isWelcome || owner.guests.contains(guest), guest->name + " has not been invited.");
     const QString notice = isWelcome

@@ -53,8 +53,14 @@ private:
 
     void trade()
     {
-        if (!self.trade.shown.isEmpty())
-            return world.receive(self, request(EFromClient::AcceptTrade));
+        if (self.trade.shown.isEmpty())
+            offerPearl();
+        // At once: a later notice would cover what the player reads about the pearl.
+        world.receive(self, request(EFromClient::AcceptTrade));
+    }
+
+    void offerPearl()
+    {
         if (const TObjectPointer held = self.worn(ESlot::Belt))
             world.take(*held);
         const TObjectType& pearl = world.scenery.type("white pearl");

@@ -91,7 +91,8 @@ void accept(TRequest& request)
     TPlayer& player = request.player;
     TPlayer* const partner = player.trade.partner;
     refuseUnless(partner && hasOffered(player) && hasOffered(*partner) && isIntact(player) && isIntact(*partner));
-    player.trade.hasAccepted = true;
+    if (std::exchange(player.trade.hasAccepted, true))
+        return;
     if (!partner->trade.hasAccepted)
         return partner->tell(ETextMode::Trade, player.name + " accepts the trade. Do you?");
     const TObjectPointer own = world.take(*player.trade.offer.lock());

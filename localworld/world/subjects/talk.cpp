@@ -37,7 +37,7 @@ TPlayer& readPartner(TRequest& request)
 void talkInPrivate(TRequest& request)
 {
     TPlayer& partner = readPartner(request);
-    refuseUnless(partner.isInWorld, partner.name + " is not in the world and doesn't get your message.");
+    refuseUnless(partner.isLoggedIn, partner.name + " is not in the world and doesn't get your message.");
     const QString text = request.in.text();
     partner.send(statement(request.world, request.player, ETextMode::PrivateFrom).text(text));
     for (const auto& hook : request.world.heard)
