@@ -3,6 +3,7 @@
 #include "world/position.h"
 #include "world/scenery.h"
 
+#include <array>
 #include <memory>
 #include <optional>
 
@@ -12,6 +13,14 @@ struct TPlayer;
 struct TObject;
 using TObjectPointer = std::shared_ptr<TObject>;
 using TObjects = std::vector<TObjectPointer>;
+
+/// An imbuement that is bound to an object until a time of the world.
+struct TBinding {
+    const TThing* imbuement = nullptr;
+    qint64 end = 0;
+
+    bool lastsAt(qint64 time) const { return imbuement && time < end; }
+};
 
 /// Something that lies on a field, is worn or is in a container; that place owns it.
 struct TObject : std::enable_shared_from_this<TObject> {
@@ -37,6 +46,8 @@ struct TObject : std::enable_shared_from_this<TObject> {
     QString text, author, date;
     /// The categories of loot that go into this container, a bit for each.
     quint32 lootCategories = 0;
+    /// By slot; a thing has as many as the table of goods tells.
+    std::array<TBinding, 3> bindings;
 
     /// Where it is: at most one of the three is set.
     TObject* container = nullptr;

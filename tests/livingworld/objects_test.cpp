@@ -207,6 +207,27 @@ TEST_F(LivingWorld, EquipmentChangesPlacesAndFarContainersClose)
     EXPECT_EQ(aldric.all<GameserverMessageCloseContainer>().size(), 2u);
 }
 
+TEST_F(LivingWorld, WhoLooksAtAnImbuedThingReadsWhatIsBoundToItAndForHowLong)
+{
+    const TObjectPointer sword = aldric.carried("sword");
+    const TThing& imbuement = world.scenery.rules.find("imbuement", "Faint Frosting");
+    const auto look = [&] {
+        aldric.forget();
+        aldric.send(aldric.about<GameclientMessageLook>(sword));
+        aldric.send(aldric.about<GameclientMessageInspectObject>(sword));
+        return aldric.texts();
+    };
+    sword->bindings[0] = {&imbuement, world.now() + 60 * 60 * 1000};
+    aldric.wait(60 * 1000);
+    EXPECT_THAT(look(), HasSubstr("Faint Frosting, 00:59 hours left"));
+    const auto inspected = aldric.last<GameserverMessageInspectionList>().entries(0);
+    ASSERT_EQ(inspected.imbuement_slots_size(), 1);
+    EXPECT_EQ(int(inspected.imbuement_slots(0)), imbuement.value("icon").toInt());
+    aldric.wait(60 * 60 * 1000);
+    EXPECT_THAT(look(), Not(HasSubstr("Frosting")));
+    EXPECT_EQ(aldric.last<GameserverMessageInspectionList>().entries(0).imbuement_slots_size(), 0);
+}
+
 TEST_F(LivingWorld, TheDepotHasPagesAStashAndASearch)
 {
     const TObjectPointer chest = onMap("depot chest");

@@ -93,7 +93,7 @@ private:
         case EPage::Purchases:
             return purchases(seen);
         case EPage::Inspection:
-            return inspectedPlayerRecord(seen);
+            return inspectedPlayerRecord(world, seen);
         case EPage::Account:
             return account(seen);
         case EPage::Titles:

@@ -13,12 +13,7 @@ const std::map<QString, QStringList> Fitting{{"weapons", {"swords", "axes", "clu
                                              {"boots", {"boots"}},
                                              {"backpacks", {"containers"}}};
 
-struct TBound {
-    const TThing* imbuement = nullptr;
-    qint64 end = 0;
-};
-
-/// What is bound to the things of the world, and what each player imbues just now.
+/// Binds imbuements to what the players hold and wear.
 class TImbuing {
 public:
     explicit TImbuing(TWorld& world) : world(world)
@@ -83,11 +78,11 @@ private:
     {
         auto out = message(EToClient::ImbuingDialogRefresh).u16(object.type->id).u8(slotsOf(object));
         for (int slot = 0; slot < slotsOf(object); ++slot) {
-            const TBound& bound = boundTo(object)[slot];
-            out.u8(bound.imbuement != nullptr);
-            if (bound.imbuement) {
-                write(out, *bound.imbuement);
-                out.u32((bound.end - world.now()) / 1000).u32(bound.imbuement->value("clearing").toInt());
+            const TBinding& binding = object.bindings[slot];
+            out.u8(binding.lastsAt(world.now()));
+            if (binding.lastsAt(world.now())) {
+                write(out, *binding.imbuement);
+                out.u32((binding.end - world.now()) / 1000).u32(binding.imbuement->value("clearing").toInt());
             }
         }
 
@@ -113,24 +108,14 @@ private:
         player.send(out);
     }
 
-    std::array<TBound, 3>& boundTo(const TObject& object)
-    {
-        auto& places = bound[object.weak_from_this()];
-        for (TBound& slot : places) {
-            if (slot.imbuement && slot.end <= world.now())
-                slot = {};
-        }
-        return places;
-    }
-
     /// Refuses a slot that the thing doesn't have.
-    std::pair<TObjectPointer, TBound*> readSlot(TRequest& request)
+    std::pair<TObjectPointer, TBinding*> readSlot(TRequest& request)
     {
         const TObjectPointer object = inWork[&request.player].lock();
         const int slot = request.in.u8();
         refuseUnless(object && object->outermost().wearer == &request.player && slot < slotsOf(*object),
                      "It is not there.");
-        return {object, &boundTo(*object)[slot]};
+        return {object, &object->bindings[slot]};
     }
 
     void apply(TRequest& request)
@@ -141,7 +126,7 @@ private:
         const bool isSafe = request.in.u8() != 0;
         const auto& imbuements = world.scenery.rules.all("imbuement");
         const auto found = std::ranges::find_if(imbuements, [&](const TThing& one) { return quint32(one.id) == id; });
-        refuseUnless(found != imbuements.end() && fits(*found, *object->type) && !slot->imbuement);
+        refuseUnless(found != imbuements.end() && fits(*found, *object->type) && !slot->lastsAt(world.now()));
         refuseUnless(!found->has("premium") || player.account->isPremium(), "That needs premium.");
 
         const std::vector<TPortion> sources = sourcesOf(*found);
@@ -168,15 +153,15 @@ private:
     void clear(TRequest& request)
     {
         const auto [object, slot] = readSlot(request);
-        refuseUnless(slot->imbuement != nullptr);
+        refuseUnless(slot->lastsAt(world.now()));
         pay(world, request.player, slot->imbuement->value("clearing").toInt());
         *slot = {};
         refresh(request.player, *object);
     }
 
     TWorld& world;
+    /// What each player imbues just now.
     std::map<const TPlayer*, std::weak_ptr<TObject>> inWork;
-    std::map<std::weak_ptr<const TObject>, std::array<TBound, 3>, std::owner_less<>> bound;
 };
 
 }

@@ -26,10 +26,9 @@ QByteArray detailsRecord(const TDetails& details)
     return out;
 }
 
-QByteArray inspectedRecord(const TObject& object)
+QByteArray inspectedRecord(const TWorld& world, const TObject& object)
 {
-    constexpr int NoImbuements = 0;
-    TDetails details = {{"Description", describe(object).section('\n', 0, 0)}};
+    TDetails details = {{"Description", describe(world, object).section('\n', 0, 0)}};
     if (object.type->attack > 0)
         details.emplace_back("Attack", QString::number(object.type->attack));
     if (object.type->armour > 0)
@@ -40,19 +39,28 @@ QByteArray inspectedRecord(const TObject& object)
         details.emplace_back("Category", spaced(object.type->category));
     if (const QString level = object.type->thing->value("market.minimum_level"); !level.isEmpty())
         details.emplace_back("Required level", level);
+    TByteWriter icons;
+    int bound = 0;
+    for (const TBinding& binding : object.bindings) {
+        if (!binding.lastsAt(world.now()))
+            continue;
+        ++bound;
+        icons.u16(binding.imbuement->value("icon").toInt());
+        details.emplace_back("Imbuement", bindingText(world, binding));
+    }
     const QString name = object.name.isEmpty() ? object.type->counted(object.pieces()) : object.name;
-    return TByteWriter().text(name).raw(object.record()).u8(NoImbuements).raw(detailsRecord(details));
+    return TByteWriter().text(name).raw(object.record()).u8(bound).raw(icons).raw(detailsRecord(details));
 }
 
 }
 
-QByteArray inspectedPlayerRecord(const TPlayer& seen)
+QByteArray inspectedPlayerRecord(const TWorld& world, const TPlayer& seen)
 {
     auto worn = seen.equipment;
     worn.erase(ESlot::StoreInbox);
     auto out = TByteWriter().u8(worn.size());
     for (const auto& [slot, object] : worn)
-        out.u8(slot).raw(inspectedRecord(*object));
+        out.u8(slot).raw(inspectedRecord(world, *object));
     out.text(seen.name).raw(seen.outfit.record());
     return out.raw(detailsRecord({{"Level", QString::number(seen.level)}, {"Vocation", seen.vocationName()}}));
 }
@@ -80,16 +88,21 @@ void inspectObject(TRequest& request)
     const TObjectPointer object = readInspected(request, source);
     refuseUnless(object != nullptr, "It is not there.");
     const EWindow window = source == EObjectSource::Encyclopedia ? EWindow::Encyclopedia : EWindow::Dialog;
-    request.player.send(
-        message(EToClient::InspectionList).u8(EInspected::Object).u8(window).u8(1).raw(inspectedRecord(*object)));
+    request.player.send(message(EToClient::InspectionList)
+                            .u8(EInspected::Object)
+                            .u8(window)
+                            .u8(1)
+                            .raw(inspectedRecord(request.world, *object)));
 }
 
-void showPlayer(TPlayer& inspector, const TPlayer& seen)
+void showPlayer(const TWorld& world, TPlayer& inspector, const TPlayer& seen)
 {
     refuseUnless(&seen == &inspector || (inspectionMarks(inspector, seen) & LetsViewerInspect),
                  "You have to ask first.");
-    inspector.send(
-        message(EToClient::InspectionList).u8(EInspected::Player).u8(EWindow::Dialog).raw(inspectedPlayerRecord(seen)));
+    inspector.send(message(EToClient::InspectionList)
+                       .u8(EInspected::Player)
+                       .u8(EWindow::Dialog)
+                       .raw(inspectedPlayerRecord(world, seen)));
 }
 
 void inspectPlayer(TRequest& request)
@@ -103,7 +116,7 @@ void inspectPlayer(TRequest& request)
     TPlayer* const other = request.world.player(request.in.u32());
     refuseUnless(other != nullptr, "Nobody is there.");
     if (kind == EPlayerRequest::Inspect) {
-        showPlayer(player, *other);
+        showPlayer(request.world, player, *other);
     } else if (kind == EPlayerRequest::Ask) {
         other->inspection.asking.insert(&player);
         other->tell(ETextMode::Status,

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "world/player.h"
+#include "world/world.h"
 
 namespace localworld {
 
 /// All that a player wears, then himself.
-QByteArray inspectedPlayerRecord(const TPlayer& seen);
+QByteArray inspectedPlayerRecord(const TWorld& world, const TPlayer& seen);
 
 }

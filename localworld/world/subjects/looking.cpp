@@ -1,5 +1,6 @@
 #include "world/subjects/looking.h"
 
+#include "shared/text/timetexts.h"
 #include "world/subjects/belongings.h"
 #include "world/view.h"
 
@@ -30,12 +31,12 @@ void look(TRequest& request)
     }
     const TObjectPointer object = findObject(request, place);
     refuseUnless(object != nullptr, "It is not there.");
-    request.player.tell(ETextMode::Look, describe(*object));
+    request.player.tell(ETextMode::Look, describe(request.world, *object));
 }
 
 }
 
-QString describe(const TObject& object)
+QString describe(const TWorld& world, const TObject& object)
 {
     const TObjectType& type = *object.type;
     QString name = object.name.isEmpty() ? type.counted(object.pieces()) : "your " + object.name;
@@ -51,11 +52,21 @@ QString describe(const TObject& object)
         text += QString("\nAttack: %1.").arg(type.attack);
     if (type.armour > 0)
         text += QString("\nArmour: %1.").arg(type.armour);
+    for (const TBinding& binding : object.bindings) {
+        if (binding.lastsAt(world.now()))
+            text += QString("\nImbuement: %1.").arg(bindingText(world, binding));
+    }
     if (type.isTakeable)
         text += QString("\nWeight: %1.").arg(weightText(object.weight()));
     if (const QString inscription = inscriptionOf(object); !type.isTakeable && !inscription.isEmpty())
         text += "\nIt says: " + inscription;
     return text;
+}
+
+QString bindingText(const TWorld& world, const TBinding& binding)
+{
+    const qint64 seconds = (binding.end - world.now()) / 1000;
+    return QString("%1, %2 hours left").arg(binding.imbuement->name, velmo::shared::formatHoursMinutes(seconds));
 }
 
 QString weightText(int weight)

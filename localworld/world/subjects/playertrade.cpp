@@ -118,8 +118,9 @@ void addPlayerTrade(TWorld& world)
     world.on(EFromClient::TradeObject, offer);
     world.on(EFromClient::AcceptTrade, accept);
     world.on(EFromClient::RejectTrade, [](TRequest& request) { endTrade(request.player, "The trade is off."); });
-    world.on(EFromClient::LookTrade,
-             [](TRequest& request) { request.player.tell(ETextMode::Look, describe(*readOfferedObject(request))); });
+    world.on(EFromClient::LookTrade, [](TRequest& request) {
+        request.player.tell(ETextMode::Look, describe(request.world, *readOfferedObject(request)));
+    });
     world.leaving.push_back([](TWorld&, TPlayer& player) { endTrade(player, "The trade is off."); });
     world.reports.push_back([](TWorld&, TPlayer& player) {
         if (player.trade.partner && !isIntact(player))

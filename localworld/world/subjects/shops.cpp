@@ -168,7 +168,7 @@ void addShops(TWorld& world)
     world.on(EFromClient::BuyObject, buy);
     world.on(EFromClient::SellObject, sell);
     world.on(EFromClient::LookNpcTrade, [](TRequest& request) {
-        request.player.tell(ETextMode::Look, describe(*TObject::make(*readWare(request).type)));
+        request.player.tell(ETextMode::Look, describe(request.world, *TObject::make(*readWare(request).type)));
     });
     world.on(EFromClient::CloseNpcTrade, [](TRequest& request) { request.player.client.isShopping = false; });
     world.reports.push_back(reportGoods);
