@@ -77,6 +77,42 @@ TEST_F(LivingWorld, TheMarketTellsEverybodyWhatBecomesOfTheOffersHeSees)
     EXPECT_EQ(aldric.last<GameserverMessageMarketBrowse>().first_offer_list_size(), 2);
 }
 
+TEST_F(LivingWorld, WhatLiesInTheStashIsSoldAfterWhatLiesInTheDepot)
+{
+    constexpr int Sell = 1, Stashed = 1200, InDepot = 5;
+    const TObjectType& arrow = world.scenery.type("arrow");
+    TObject& depot = depotOf(world, aldric.player);
+    takePieces(world, depot.everythingInside(), arrow, 10'000);
+    putInto(world, depot, TObject::make(arrow, InDepot));
+    aldric.goTo(world.creature("Orla Penn")->position);
+    aldric.say("market");
+    const auto owned = [&] {
+        const auto market = aldric.last<GameserverMessageMarketEnter>();
+        for (const auto& entry : market.available_items()) {
+            if (int(entry.type_id()) == arrow.id)
+                return int(entry.count());
+        }
+        return 0;
+    };
+    const auto sell = [&](int pieces) {
+        GameclientMessageMarketCreate creation;
+        creation.set_offer_kind(Sell);
+        creation.set_type_id(quint32(arrow.id));
+        creation.set_amount(quint32(pieces));
+        creation.set_price(3);
+        aldric.send(creation);
+    };
+    ASSERT_EQ(owned(), Stashed + InDepot);
+    sell(Stashed + InDepot + 1);
+    EXPECT_EQ(owned(), Stashed + InDepot) << "more than he has";
+    sell(100);
+    EXPECT_EQ(owned(), Stashed + InDepot - 100);
+    EXPECT_EQ(aldric.player.stash[arrow.id], Stashed + InDepot - 100);
+    sell(Stashed + InDepot - 100);
+    EXPECT_EQ(owned(), 0);
+    EXPECT_FALSE(aldric.player.stash.contains(arrow.id));
+}
+
 TEST_F(LivingWorld, ByADepotTheMenuOfAThingOpensTheMarket)
 {
     const auto isOpen = [&] { return !aldric.all<GameserverMessageMarketEnter>().empty(); };

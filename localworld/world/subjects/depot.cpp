@@ -46,7 +46,6 @@ TObject& reachLocker(TRequest& request)
 
 void sendStash(TPlayer& player)
 {
-    std::erase_if(player.stash, [](const auto& entry) { return entry.second == 0; });
     auto out = message(EToClient::Stash).u16(player.stash.size());
     for (const auto& [typeId, count] : player.stash)
         out.u16(typeId).u32(count);
@@ -93,7 +92,7 @@ void retrieve(TRequest& request)
     const TObjectType& type = readType(request);
     const qint64 wanted = std::min<qint64>(request.in.u32(), player.stash[type.id]);
     const int pieces = int(std::min<qint64>(wanted, player.freeCapacity() / type.weight));
-    player.stash[type.id] -= pieces;
+    takeFromStash(player, type.id, pieces);
     give(request.world, player, type, pieces);
     if (request.in.u8() == IntoStashDialog)
         sendStash(player);
@@ -245,6 +244,12 @@ std::optional<TPosition> depotBeside(TWorld& world, const TPlayer& player)
 TObject& depotOf(TWorld& world, TPlayer& player)
 {
     return *lockerOf(world, player).content[Depot];
+}
+
+void takeFromStash(TPlayer& player, int typeId, int pieces)
+{
+    if ((player.stash[typeId] -= pieces) == 0)
+        player.stash.erase(typeId);
 }
 
 void addDepot(TWorld& world)

@@ -48,8 +48,8 @@ qint64 feeOf(qint64 total)
     return std::clamp<qint64>((total + 99) / 100, 20, 100'000);
 }
 
-/// The offers of everybody. Goods come from the depot and go there, but coins belong to the account; gold that somebody
-/// earns goes to the bank.
+/// The offers of everybody. Goods come from the depot and the stash and go to the depot, but coins belong to the
+/// account; gold that somebody earns goes to the bank.
 class TMarket {
 public:
     explicit TMarket(TWorld& world) : world(world)
@@ -94,15 +94,23 @@ private:
     void enter(TPlayer& player)
     {
         visitors.try_emplace(&player);
-        std::map<int, int> goods;
-        for (const TObjectPointer& object : depotOf(world, player).everythingInside()) {
-            if (priceOf(*object->type) > 0)
-                goods[object->type->id] += object->pieces();
-        }
+        std::map<int, int> goods = storedGoods(player);
+        std::erase_if(goods, [this](const auto& stored) {
+            return stored.second == 0 || priceOf(*world.scenery.findType(stored.first)) == 0;
+        });
         auto out = message(EToClient::MarketEnter).u8(runningOffersOf(player)).u16(goods.size());
         for (const auto& [typeId, count] : goods)
             out.u16(typeId).u16(std::min(count, 0xFFFF));
         player.send(out);
+    }
+
+    /// Pieces by type.
+    std::map<int, int> storedGoods(TPlayer& player) const
+    {
+        std::map<int, int> goods = countByType(depotOf(world, player).everythingInside());
+        for (const auto& [typeId, count] : player.stash)
+            goods[typeId] += count;
+        return goods;
     }
 
     int runningOffersOf(const TPlayer& player) const
@@ -270,10 +278,7 @@ private:
             refuseUnless(player.account->transferableCoins >= amount, "You don't have so many coins to sell.");
             return;
         }
-        int pieces = 0;
-        for (const TObjectPointer& object : depotOf(world, player).everythingInside())
-            pieces += object->type == &type ? object->pieces() : 0;
-        refuseUnless(pieces >= amount, "You don't have so many in your depot.");
+        refuseUnless(storedGoods(player)[type.id] >= amount, "You don't have so many in your depot.");
     }
 
     static void requireWholePackets(const TObjectType& type, int amount)
@@ -286,9 +291,9 @@ private:
     void take(TPlayer& player, const TObjectType& type, int pieces, const QString& booking, int piecePrice = 0)
     {
         if (isCoin(type))
-            moveCoins(world, player, -pieces, booking, piecePrice);
-        else
-            takePieces(world, depotOf(world, player).everythingInside(), type, pieces);
+            return moveCoins(world, player, -pieces, booking, piecePrice);
+        const int fromDepot = takePieces(world, depotOf(world, player).everythingInside(), type, pieces);
+        takeFromStash(player, type.id, pieces - fromDepot);
     }
 
     TOffer& readOffer(TRequest& request)
