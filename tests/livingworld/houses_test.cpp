@@ -5,7 +5,7 @@ using namespace localworld;
 
 namespace {
 
-constexpr quint32 WesternCottage = 2, WhitewallCottage = 3;
+constexpr quint32 WesternCottage = 2, WhitewallCottage = 3, Cabin = 8;
 constexpr int Minute = 60 * 1000;
 
 /// The numbers are the protocol's.
@@ -56,7 +56,7 @@ protected:
 TEST_F(Houses, AreAuctioned)
 {
     constexpr int BidTooLow = 6, TooPoor = 7;
-    EXPECT_EQ(house(WesternCottage).highest_bidder_name(), "Edda Lindqvist");
+    EXPECT_EQ(house(WesternCottage).highest_bidder_name(), "Ivo Tarn");
     EXPECT_EQ(act(Bid, WesternCottage, 1400), BidTooLow);
     EXPECT_EQ(act(Bid, WesternCottage, 200'000), TooPoor);
 
@@ -65,7 +65,7 @@ TEST_F(Houses, AreAuctioned)
     EXPECT_EQ(act(Bid, WhitewallCottage, 3000), BidsElsewhere);
     EXPECT_EQ(house(WesternCottage).highest_bidder_name(), "Aldric");
     aldric.wait(20 * 1000);
-    EXPECT_EQ(house(WesternCottage).highest_bidder_name(), "Edda Lindqvist") << "she goes up to 4,000";
+    EXPECT_EQ(house(WesternCottage).highest_bidder_name(), "Ivo Tarn") << "he goes up to 4,000";
     EXPECT_EQ(act(Bid, WesternCottage, 5000), 0);
     aldric.wait(15 * Minute);
     EXPECT_EQ(int(house(WesternCottage).state()), Rented);
@@ -76,6 +76,21 @@ TEST_F(Houses, AreAuctioned)
 
     constexpr int HasHouse = 12;
     EXPECT_EQ(act(Bid, WhitewallCottage, 500), HasHouse);
+}
+
+TEST_F(Houses, ThatAreFreeComeToAuctionAndNobodyHasBidUnasked)
+{
+    for (const char* name : {"Brenna", "Edda Lindqvist", "Fenna", "Garrick", "Quill", "Runa"}) {
+        TPeer other(world, name);
+        EXPECT_EQ(other.last<GameserverMessageCyclopediaStaticHouseData>().character_houses_value_2(), 0u) << name;
+    }
+
+    EXPECT_EQ(int(house(Cabin).state()), Free);
+    aldric.wait(10 * Minute);
+    ASSERT_EQ(int(house(Cabin).state()), InAuction);
+    EXPECT_EQ(act(Bid, Cabin, 100), 0);
+    aldric.wait(15 * Minute);
+    EXPECT_TRUE(house(Cabin).is_own_house());
 }
 
 TEST_F(Houses, AreGivenUpAndHandedOver)

@@ -38,6 +38,7 @@ enum EHeirObstacle : quint8 { NotOffered = 1, AcceptedAlready = 2, HeirOwnsHouse
 
 constexpr int SecondsOfDay = 24 * 60 * 60;
 constexpr int MillisecondsOfMinute = 60 * 1000;
+constexpr int MinutesOfAuction = 15;
 
 struct THouse {
     const TMapHouse* plan = nullptr;
@@ -132,6 +133,11 @@ THouses::THouses(TWorld& world) : world(world)
             startAuction(*house, line.value("minutes").toInt());
         }
     }
+    constexpr int FirstPause = 10;
+    for (THouse& house : houses) {
+        if (house.tenancy == ETenancy::Free && !house.isRenovated)
+            world.after(FirstPause * MillisecondsOfMinute, [this, &house] { startAuction(house, MinutesOfAuction); });
+    }
     world.on(EFromClient::CyclopediaHouseAction, [this](TRequest& request) { answer(request); });
     world.reports.push_back([this](TWorld&, TPlayer& player) { report(player); });
 }
@@ -211,10 +217,9 @@ void THouses::raise(THouse& house)
 
 void THouses::endAuction(THouse& house)
 {
-    constexpr int NextTry = 15;
     raise(house);
     if (house.bidder.isEmpty())
-        return startAuction(house, NextTry);
+        return startAuction(house, MinutesOfAuction);
     if (TPlayer* const winner = world.character(house.bidder)) {
         const qint64 price = house.bid + house.plan->rent;
         winner->bankBalance = std::max<qint64>(0, winner->bankBalance - price);
@@ -359,7 +364,6 @@ void THouses::leaveOn(THouse& house, qint64 day)
 
 void THouses::leave(THouse& house)
 {
-    constexpr int MinutesOfAuction = 15;
     const bool isHandedOver = house.tenancy == ETenancy::HandedOver;
     TPlayer* const heir = isHandedOver ? world.character(house.heir) : nullptr;
     const bool canPay = !heir || heir->bankBalance >= house.price;

@@ -42,13 +42,26 @@ VelmoPanelWithCaption {
            : chosen.isOwnHouse ? qsTrId("houses_own_caption") : qsTrId("houses_rented_caption")
 
     Item {
-        VelmoText {
+        ColumnLayout {
+            width: parent.width
             visible: tenancy.page === null
-            styleType: "Label"
-            textFormat: Text.StyledText
-            text: tenancy.chosen === null ? ""
-                : tenancy.chosen.state === VelmoEnums.HouseStateUnknown ? qsTrId(tenancy.controller.loadingText)
-                : tenancy.chosen.shortStatusString
+            spacing: VelmoStyle.marginNormal
+
+            VelmoText {
+                styleType: "Label"
+                textFormat: Text.StyledText
+                text: tenancy.chosen === null ? ""
+                    : tenancy.chosen.state === VelmoEnums.HouseStateUnknown ? qsTrId(tenancy.controller.loadingText)
+                    : tenancy.chosen.shortStatusString
+            }
+
+            VelmoParagraph {
+                objectName: "freeHint"
+                visible: tenancy.chosen !== null && tenancy.chosen.isRentable
+                         && tenancy.chosen.state === VelmoEnums.HouseStateUnoccupied
+                color: VelmoStyle.sand
+                text: qsTrId("houses_free_hint")
+            }
         }
 
         Loader {
