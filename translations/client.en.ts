@@ -1391,10 +1391,10 @@ At %2 an hour that takes %3</translation></message>
 <message id="imbuing_clear_hint"><source></source><translation>The imbuement is lost.</translation></message>
 <message id="imbuing_confirm_clearing_text"><source></source><translation>Do you want to clear this slot for %1 gold? %2 will be lost.</translation></message>
 <message id="imbuing_confirm_clearing_title"><source></source><translation>Clear the Slot</translation></message>
-<message id="imbuing_confirm_imbuing_text"><source></source><translation>Do you want to bind %1 to this slot? The chance is %2%, and it costs %3 gold and the astral sources.</translation></message>
+<message id="imbuing_confirm_imbuing_text"><source></source><translation>Do you want to bind %1 to this slot? The chance is %2%, and it costs %3 gold and the things that it needs.</translation></message>
 <message id="imbuing_confirm_imbuing_title"><source></source><translation>Imbue</translation></message>
 <message id="imbuing_empty_slot"><source></source><translation>Empty Slot</translation></message>
-<message id="imbuing_empty_slot_hint"><source></source><translation>Choose an imbuement. It costs gold and astral sources, and may fail.</translation></message>
+<message id="imbuing_empty_slot_hint"><source></source><translation>Choose an imbuement. It costs gold and the things shown below, and may fail.</translation></message>
 <message id="imbuing_imbue"><source></source><translation>Imbue</translation></message>
 <message id="imbuing_imbue_safely"><source></source><translation>Imbue Safely</translation></message>
 <message id="imbuing_imbued_slot"><source></source><translation>Imbued Slot</translation></message>
