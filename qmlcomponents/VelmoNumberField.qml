@@ -15,8 +15,8 @@ FocusScope {
     property int stepSize: 1
     property bool buttonsVisible: true
     property alias field: field
-    /// False while nothing or another number stands in the field: less than the least, or one that the document has
-    /// rounded. It becomes the value when the field is left, or with Return.
+    /// False while nothing or another number stands in the field. Less than the least becomes that when the field is
+    /// left, or with Return; what the document has rounded waits to be corrected.
     property bool showsValue: true
     /// What stands there is no whole number.
     readonly property bool isUnclear: isNaN(typedNumber())
@@ -97,10 +97,11 @@ FocusScope {
         compare();
     }
 
-    /// What is no number waits to be corrected, however the field is left.
+    /// What can't be the value waits to be corrected, however the field is left.
     function complete() {
         const typed = typedNumber();
-        if (isNaN(typed))
+        const isRounded = typed >= from && typed <= to && typed !== value;
+        if (isNaN(typed) || isRounded)
             return;
         change(typed);
         show(value);

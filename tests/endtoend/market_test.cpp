@@ -6,6 +6,7 @@
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "imbuing/imbuingprotocolmessagehandler.h"
 #include "imbuing/imbuingstorage.h"
+#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/gameactiontype.h"
 #include "market/marketstorage.h"
@@ -204,6 +205,29 @@ TEST_F(Market, AnOfferStaysChosenWhateverOthersTrade)
     EXPECT_EQ(chosen(), wanted);
     EXPECT_EQ(amount->property("value"), 2);
     EXPECT_EQ(stored("battle axe"), before + 1);
+}
+
+TEST_F(Market, ReturnConfirmsANumberAndSellsNothing)
+{
+    open("Wolf Paw");
+    QQuickItem* const buyers = client->find("buyOffers");
+    const QQuickItem* const accept = client->find("accept", buyers);
+    ASSERT_TRUE(waitFor([&] { return !buyers->property("offers").toList().isEmpty(); }));
+    chooseFirst(client->find("offers", buyers));
+    ASSERT_TRUE(waitUntilEnabled(accept)) << "those in the stash count";
+    client->press(Qt::Key_Return);
+    client->click(client->find("amountField", buyers));
+    client->press(Qt::Key_A, Qt::ControlModifier);
+    client->type("2");
+    const qint64 money = wealth();
+    client->press(Qt::Key_Return);
+    client->press(Qt::Key_Return);
+    client->waitForFrames();
+    EXPECT_EQ(wealth(), money);
+    EXPECT_TRUE(accept->isEnabled());
+    const int price = chosenPrice(buyers);
+    client->click(accept);
+    EXPECT_TRUE(waitFor([&] { return wealth() == money + 2 * price; }));
 }
 
 TEST_F(Market, StaysClosedForWhoLeavesRightAfterATrade)
@@ -414,9 +438,19 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     local.server().delayAnswers(0);
     client->press(Qt::Key_Return);
     EXPECT_EQ(wealth(), money - 300);
-    const QQuickItem* const clear = client->find("clear");
+    client->find("clear");
     client->picture("imbuing-bound");
-    client->click(clear);
+
+    client->press(Qt::Key_Escape);
+    client->session().getGameActionRouter()->handleGameAction(
+        velmo::input::makeGameAction<velmo::input::TGameActionInspectObject>(
+            std::make_shared<velmo::input::TLocationInventoryGameActionContext>(int(ESlot::Weapon))));
+    client->findText("Faint Frosting, 00:59 hours left");
+    client->picture("imbuing-inspected");
+    client->press(Qt::Key_Escape);
+    client->click(client->pointOf(*table->field), Qt::RightButton, Qt::ControlModifier);
+    client->clickText("Use");
+    click("clear");
     client->clickText("Yes");
     EXPECT_TRUE(waitFor([&] { return client->shows("imbue"); }));
     EXPECT_EQ(wealth(), money - 350);

@@ -403,8 +403,21 @@ TEST(Keyboard, ANumberBeingTypedStaysWhateverTheDocumentMakesOfIt)
     form.type("2610");
     EXPECT_EQ(form.value("coins", "value"), 2600);
     EXPECT_EQ(field->property("text"), "2610");
-    form.find("other")->forceActiveFocus();
-    EXPECT_EQ(field->property("text"), "2,600");
+    for (const char* typed : {"2610", "7"}) {
+        field->forceActiveFocus(Qt::TabFocusReason);
+        form.press(Qt::Key_A, Qt::ControlModifier);
+        form.type(typed);
+        form.press(Qt::Key_Return);
+        form.find("other")->forceActiveFocus();
+        EXPECT_EQ(field->property("text"), typed) << "also when the field is left";
+        EXPECT_FALSE(form.value("coins", "showsValue").toBool()) << "and nothing is traded";
+    }
+    QMetaObject::invokeMethod(form.find("coins"), "set", Q_ARG(QVariant, 25));
+    EXPECT_EQ(field->property("text"), "25") << "for another offer";
+    field->forceActiveFocus(Qt::TabFocusReason);
+    form.press(Qt::Key_Up);
+    EXPECT_EQ(field->property("text"), "50");
+    EXPECT_TRUE(form.value("coins", "showsValue").toBool());
 }
 
 TEST(Keyboard, NothingIsBoughtUntilTheNumberIsWhatIsShown)
@@ -436,8 +449,9 @@ TEST(Keyboard, NothingIsBoughtUntilTheNumberIsWhatIsShown)
         const char* completed;
         const char* bought;
     } cases[] = {
-        {"pieces", "", "1", "1 2300 80"}, {"amountField", "5", "25", "1 25 80"}, {"amountField", "60", "50", "1 50 80"},
-        {"price", "", "0", "1 50 0"},     {"price", "7", nullptr, "1 50 7"},
+        {"pieces", "", "1", "1 2300 80"},          {"amountField", "", "25", "1 25 80"},
+        {"amountField", "50", nullptr, "1 50 80"}, {"price", "", "0", "1 50 0"},
+        {"price", "7", nullptr, "1 50 7"},
     };
     for (const auto& c : cases) {
         form.root()->setProperty("log", QVariantList());

@@ -18,7 +18,13 @@ RowLayout {
 
     readonly property int smallest: Math.min(packetSize, largest)
 
+    /// In place of whatever was typed.
     function set(pieces) {
+        take(pieces);
+        field.show(value);
+    }
+
+    function take(pieces) {
         const whole = Math.floor(pieces / packetSize) * packetSize;
         value = Math.max(smallest, Math.min(whole, largest));
         // Also when it stays as it was, since slider and field have moved.
@@ -26,8 +32,8 @@ RowLayout {
     }
 
     spacing: VelmoStyle.marginNormal
-    onLargestChanged: set(value)
-    onPacketSizeChanged: set(value)
+    onLargestChanged: take(value)
+    onPacketSizeChanged: take(value)
 
     VelmoSlider {
         objectName: "amountSlider"
@@ -46,10 +52,11 @@ RowLayout {
         objectName: "amountField"
         Layout.preferredWidth: 60
         buttonsVisible: false
-        from: input.smallest
+        // Less than a packet is no whole packet either, and stands there as it was typed.
+        from: Math.min(1, input.largest)
         to: input.largest
         stepSize: input.packetSize
         value: input.value
-        onValueModified: input.set(value)
+        onValueModified: input.take(value)
     }
 }

@@ -34,9 +34,6 @@ ColumnLayout {
     spacing: VelmoStyle.marginNarrow
     onTypeIdChanged: deselect()
 
-    Keys.onReturnPressed: accept.enabled ? accept.press() : event.accepted = false
-    Keys.onEnterPressed: accept.enabled ? accept.press() : event.accepted = false
-
     VelmoText {
         styleType: "Section"
         text: view.caption
@@ -151,12 +148,9 @@ ColumnLayout {
         }
 
         VelmoButton {
-            id: accept
-
             objectName: "accept"
             minimumWidth: 120
             enabled: amount.showsValue
-            primary: enabled
             text: qsTrId("market_accept")
             onClicked: {
                 const offer = view.chosen;
