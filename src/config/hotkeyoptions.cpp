@@ -303,16 +303,60 @@ QString THotkeyOptions::presetOfCharacter() const
     return hotkeySets.contains(character) ? character : QString();
 }
 
+bool THotkeyOptions::isKept(const QString& name) const
+{
+    return std::ranges::any_of(presetsOfCharacters, [&](const auto& choice) { return choice.second == name; });
+}
+
+void THotkeyOptions::takePreset(const QString& name)
+{
+    if (const QString own = presetOfCharacter(); !own.isEmpty()) {
+        currentHotkeySetName = own;
+        return;
+    }
+    addStandardPreset(name);
+    const auto preset = hotkeySets.find(name);
+    if (preset == hotkeySets.end())
+        return;
+
+    THotkeyOptions standard;
+    standard.addStandardPreset(name);
+    const auto& standardBars = standard.hotkeySets[name].actionBars;
+    if (character.isEmpty() || (!isKept(name) && preset->second.actionBars == standardBars)) {
+        choosePreset(name);
+        return;
+    }
+    THotkeySet own = preset->second;
+    // Bars that no character keeps may be his, from the time when all characters of a vocation shared them.
+    if (isKept(name))
+        own.actionBars = standardBars;
+    hotkeySets.emplace(character, own);
+    choosePreset(character);
+}
+
 bool THotkeyOptions::takeVocation(const QString& vocation)
 {
     const auto standard = defaults().hotkeySets.find(vocation);
-    if (standard == defaults().hotkeySets.end() || character.isEmpty() || hotkeySets.contains(character))
+    const bool playsWithOwn = currentHotkeySetName == character;
+    if (standard == defaults().hotkeySets.end() || character.isEmpty() ||
+        (hotkeySets.contains(character) && !playsWithOwn))
         return false;
-    THotkeySet preset = hotkeySets[currentHotkeySetName];
-    preset.fillActionBars(standard->second);
-    hotkeySets.emplace(character, preset);
+    const THotkeySet present = hotkeySets[currentHotkeySetName];
+    hotkeySets.emplace(character, present).first->second.fillActionBars(standard->second);
     choosePreset(character);
     return true;
+}
+
+void THotkeyOptions::deletePreset(const QString& name, const QString& other)
+{
+    if (hotkeySets.size() < 2)
+        return;
+    hotkeySets.erase(name);
+    std::erase_if(presetsOfCharacters, [&](const auto& choice) { return choice.second == name; });
+    if (currentHotkeySetName != name)
+        return;
+    const auto free = std::ranges::find_if(hotkeySets, [this](const auto& preset) { return !isKept(preset.first); });
+    choosePreset(hotkeySets.contains(other) ? other : (free == hotkeySets.end() ? hotkeySets.begin() : free)->first);
 }
 
 void THotkeyOptions::setCurrentHotkeySet(const QString& name)

@@ -90,7 +90,7 @@ public:
     /// Who enters the game gets his own preset, or else that of his vocation.
     bool autoSwitchHotkeyPreset = true;
     std::map<QString, THotkeySet> hotkeySets;
-    /// What the player has last chosen for each character.
+    /// What each character has last played with.
     std::map<QString, QString> presetsOfCharacters;
     /// For whom the player chooses; empty between games. It isn't stored.
     QString character;
@@ -110,11 +110,16 @@ public:
     void selectHotkeySetByIndex(int index);
     /// The character keeps it for his next games.
     void choosePreset(const QString& name);
-    /// What was chosen for the character, else the preset with his name; empty when there is neither.
+    /// What the character has last played with, else the preset with his name; empty when there is neither.
     QString presetOfCharacter() const;
+    /// The character gets his own preset, or else that of this name, such as his vocation's. What another character has
+    /// arranged stays his: then a new one is made, named after the newcomer. Does nothing if there is neither.
+    void takePreset(const QString& name);
     /// Who has just got a vocation keeps his keys and buttons, in a preset with his name, and what a new player of that
-    /// vocation has joins them. False if he has such a preset, or if there is no such vocation.
+    /// vocation has joins them. False if he plays with another preset than that one, or if there is no such vocation.
     bool takeVocation(const QString& vocation);
+    /// Unless it is the last one. Who played with it gets the other one, or else one that no character keeps.
+    void deletePreset(const QString& name, const QString& other);
     /// Creates an empty set where there is none of that name.
     void setCurrentHotkeySet(const QString& name);
 
@@ -132,6 +137,10 @@ public:
     QJsonObject toJson() const;
 
     bool operator==(const THotkeyOptions&) const = default;
+
+private:
+    /// By any character.
+    bool isKept(const QString& name) const;
 };
 
 /// The action that the button of an action bar has in the hotkey action table.

@@ -158,18 +158,13 @@ void TKeyboardShortcutHandler::switchToHotkeySet(const QString& name, bool showS
         return;
     const QString previous = options.currentHotkeySetName;
     // Who only enters the world, after a newcomer has left it, has had his vocation before.
-    const bool isNewVocation = isInGame && previous == config::THotkeyOptions::PresetWithoutVocation;
-    if (!isNewVocation || !options.takeVocation(name)) {
-        const QString own = options.presetOfCharacter();
-        const QString& wanted = own.isEmpty() ? name : own;
-        options.addStandardPreset(wanted);
-        if (options.hotkeySets.contains(wanted))
-            options.setCurrentHotkeySet(wanted);
-    }
-    if (options.currentHotkeySetName == previous)
-        return;
+    const bool isNewVocation =
+        isInGame && (previous == config::THotkeyOptions::PresetWithoutVocation || previous == options.character);
+    if (!isNewVocation || !options.takeVocation(name))
+        options.takePreset(name);
     clientOptions->setHotkeyOptions(options);
-    announceHotkeyPreset(options.currentHotkeySetName, showStatusMessage);
+    if (options.currentHotkeySetName != previous)
+        announceHotkeyPreset(options.currentHotkeySetName, showStatusMessage);
 }
 
 void TKeyboardShortcutHandler::switchHotkeyPreset(int step)

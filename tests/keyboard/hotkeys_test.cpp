@@ -8,10 +8,31 @@
 using namespace velmo::input;
 using velmo::config::EHotkeyUseObjectType;
 using velmo::config::THotkeyActionSetting;
+using velmo::config::THotkeyOptions;
 
 using TTypes = std::vector<int>;
 
-class Hotkeys : public GameKeyboard {};
+class Hotkeys : public GameKeyboard {
+protected:
+    /// The character's preset after that.
+    QString enter(const char* character, const char* vocation)
+    {
+        filters.setKeyboardShortcutsEnabled(false);
+        THotkeyOptions hotkeys = options->getHotkeyOptions();
+        hotkeys.character = character;
+        options->setHotkeyOptions(hotkeys);
+        shortcuts->switchToHotkeySet(vocation, true);
+        shortcuts->switchToHotkeySet(character, false);
+        filters.setKeyboardShortcutsEnabled(true);
+        return options->getHotkeyOptions().currentHotkeySetName;
+    }
+    void choose(const char* preset)
+    {
+        THotkeyOptions hotkeys = options->getHotkeyOptions();
+        hotkeys.choosePreset(preset);
+        options->setHotkeyOptions(hotkeys);
+    }
+};
 
 TEST_F(Hotkeys, PublishTheirActionOncePerPress)
 {
@@ -150,19 +171,57 @@ TEST_F(Hotkeys, SwitchPresets)
     }
 }
 
+TEST_F(Hotkeys, LeaveWhatAnotherCharacterHasArranged)
+{
+    const auto barOf = [this](const char* character) {
+        enter(character, "Druid");
+        return options->getCurrentHotkeySet().actionBarMapping(1, 1).chatText;
+    };
+    const auto arrange = [this](const char* text) {
+        velmo::config::THotkeySet preset = options->getCurrentHotkeySet();
+        preset.actionBarMapping(1, 1).chatText = text;
+        options->storeCurrentHotkeySet(preset);
+    };
+    const auto& standard = THotkeyOptions::defaults().hotkeySets.at("Druid");
+
+    EXPECT_EQ(enter("Dagny", "Druid"), "Druid");
+    arrange("Dagny's");
+    EXPECT_EQ(enter("Bess", "Druid"), "Bess");
+    EXPECT_EQ(options->getCurrentHotkeySet(), standard);
+    arrange("Bess's");
+    EXPECT_EQ(barOf("Dagny"), "Dagny's");
+    EXPECT_EQ(barOf("Bess"), "Bess's");
+
+    choose("Druid");
+    arrange("shared");
+    EXPECT_EQ(barOf("Dagny"), "shared") << "chosen for both";
+
+    THotkeyOptions hotkeys = options->getHotkeyOptions();
+    hotkeys.presetsOfCharacters.clear();
+    hotkeys.hotkeySets.erase("Bess");
+    options->setHotkeyOptions(hotkeys);
+    EXPECT_EQ(barOf("Bess"), "shared") << "from a file that doesn't say whose it is";
+    arrange("Bess's");
+    EXPECT_EQ(barOf("Dagny"), "shared");
+
+    hotkeys = options->getHotkeyOptions();
+    hotkeys.deletePreset("Dagny", "Dagny");
+    options->setHotkeyOptions(hotkeys);
+    EXPECT_NE(hotkeys.currentHotkeySetName, "Bess") << "that one is kept";
+}
+
+TEST_F(Hotkeys, AddTheSpellsOfANewVocation)
+{
+    EXPECT_EQ(enter("Newt", THotkeyOptions::PresetWithoutVocation), "No Vocation");
+    EXPECT_EQ(enter("Wick", THotkeyOptions::PresetWithoutVocation), "Wick");
+    EXPECT_TRUE(options->getCurrentHotkeySet().actionBars.empty());
+    shortcuts->switchToHotkeySet("Druid", true);
+    EXPECT_EQ(options->getHotkeyOptions().currentHotkeySetName, "Wick");
+    EXPECT_EQ(options->getCurrentHotkeySet().actionBars, THotkeyOptions::defaults().hotkeySets.at("Druid").actionBars);
+}
+
 TEST_F(Hotkeys, FollowWhatWasChosenForTheCharacter)
 {
-    using velmo::config::THotkeyOptions;
-    const auto enter = [this](const char* character, const char* vocation) {
-        filters.setKeyboardShortcutsEnabled(false);
-        THotkeyOptions hotkeys = options->getHotkeyOptions();
-        hotkeys.character = character;
-        options->setHotkeyOptions(hotkeys);
-        shortcuts->switchToHotkeySet(vocation, true);
-        shortcuts->switchToHotkeySet(character, false);
-        filters.setKeyboardShortcutsEnabled(true);
-        return options->getHotkeyOptions().currentHotkeySetName;
-    };
     EXPECT_EQ(enter("Anna", "Knight"), "Knight");
     shortcuts->switchToPreviousHotkeyPreset();
     EXPECT_EQ(enter("Bert", "Paladin"), "Paladin");

@@ -375,10 +375,7 @@ void THotkeysPage::deletePreset()
 void THotkeysPage::onDeletionAccepted()
 {
     THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
-    hotkeys.hotkeySets.erase(presetToDelete);
-    if (hotkeys.currentHotkeySetName == presetToDelete)
-        hotkeys.choosePreset(hotkeys.hotkeySets.contains(presetInUse) ? presetInUse
-                                                                      : hotkeys.hotkeySets.begin()->first);
+    hotkeys.deletePreset(presetToDelete, presetInUse);
     clientOptions->setHotkeyOptions(hotkeys);
 }
 
