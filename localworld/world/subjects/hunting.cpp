@@ -54,21 +54,23 @@ int TOfferedRaces::secondsUntilFree(const TWorld& world) const
     return int(std::max<qint64>(0, nextFreeTime - world.now()) / 1000);
 }
 
-void TOfferedRaces::fill(TWorld& world, const TPlayer& player)
+void TOfferedRaces::fill(TWorld& world, const TPlayer& player, const TRaces& taken)
 {
     races = huntedRaces(world.scenery);
-    std::erase_if(races, [&](const TThing* race) { return *difficultyOf(world.scenery, *race) > hardestFor(player); });
+    std::erase_if(races, [&](const TThing* race) {
+        return *difficultyOf(world.scenery, *race) > hardestFor(player) || std::ranges::count(taken, race) > 0;
+    });
     while (races.size() > OfferedRaces)
         races.erase(races.begin() + world.between(0, int(races.size()) - 1));
 }
 
-void TOfferedRaces::buy(TWorld& world, TPlayer& player)
+void TOfferedRaces::buy(TWorld& world, TPlayer& player, const TRaces& taken)
 {
     if (secondsUntilFree(world) > 0)
         pay(world, player, priceOfNewList(player));
     else
         nextFreeTime = world.now() + MinutesBetweenFreeLists * 60 * 1000;
-    fill(world, player);
+    fill(world, player, taken);
 }
 
 int priceOfNewList(const TPlayer& player)

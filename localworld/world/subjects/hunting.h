@@ -43,10 +43,12 @@ struct TOfferedRaces {
     qint64 nextFreeTime = 0;
 
     int secondsUntilFree(const TWorld& world) const;
-    /// Such as the player can beat.
-    void fill(TWorld& world, const TPlayer& player);
+    using TRaces = std::vector<const TThing*>;
+
+    /// Such as the player can beat, without those that are taken.
+    void fill(TWorld& world, const TPlayer& player, const TRaces& taken = {});
     /// Refuses who hasn't enough.
-    void buy(TWorld& world, TPlayer& player);
+    void buy(TWorld& world, TPlayer& player, const TRaces& taken = {});
 };
 
 /// In gold, also for giving up a task.

@@ -62,8 +62,6 @@ private:
         THuntingTasks& tasks = player.record<THuntingTasks>();
         if (std::exchange(tasks.areReady, true))
             return;
-        for (THuntingTask& task : tasks.all)
-            task.offered.fill(world, player);
         for (const TThing& first : world.scenery.rules.all("firsttask")) {
             if (first.content != player.name)
                 continue;
@@ -73,6 +71,22 @@ private:
             task.stars = first.value("stars").toInt();
             task.state = task.kills < wantedKills(task) ? ETaskState::Running : ETaskState::Finished;
         }
+        for (THuntingTask& task : tasks.all)
+            task.offered.fill(world, player, takenByOthers(tasks, task));
+    }
+
+    /// What they hunt or offer: no list changes when a task of another one begins.
+    static TOfferedRaces::TRaces takenByOthers(const THuntingTasks& tasks, const THuntingTask& task)
+    {
+        TOfferedRaces::TRaces taken;
+        for (const THuntingTask& other : tasks.all) {
+            if (&other == &task)
+                continue;
+            taken.push_back(other.race);
+            if (other.state == ETaskState::ChooseFromList)
+                std::ranges::copy(other.offered.races, std::back_inserter(taken));
+        }
+        return taken;
     }
 
     void showAll(TPlayer& player)
@@ -133,7 +147,7 @@ private:
         switch (ETaskAction(request.in.u8())) {
         case ETaskAction::NewList:
             refuseUnless(!hasTask, "End your task first.");
-            task.offered.buy(world, player);
+            task.offered.buy(world, player, takenByOthers(player.record<THuntingTasks>(), task));
             task.state = ChooseFromList;
             break;
         case ETaskAction::BetterReward:
@@ -149,11 +163,6 @@ private:
             break;
         case ETaskAction::Start:
             start(request, task);
-            // The others no longer offer that creature.
-            for (int other = 0; other < HuntingSlotCount; ++other) {
-                if (other != slot)
-                    show(player, other);
-            }
             break;
         case ETaskAction::Cancel:
             refuseUnless(task.state == Running, "There is no task to give up.");
@@ -204,7 +213,7 @@ private:
                 THuntingTask& task = tasks[size_t(slot)];
                 if (task.state != ETaskState::Exhausted || task.offered.secondsUntilFree(world) > 0)
                     continue;
-                task.offered.buy(world, *player);
+                task.offered.buy(world, *player, takenByOthers(player->record<THuntingTasks>(), task));
                 task.state = ETaskState::ChooseFromList;
                 show(*player, slot);
             }

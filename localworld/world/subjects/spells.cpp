@@ -126,13 +126,20 @@ TPlayer& namedPlayer(const TCasting& casting)
     return *player;
 }
 
+/// Null when this world has none.
+const TObjectType* runeOf(const TWorld& world, const TSpellInfo& spell)
+{
+    quint16 typeId = 0;
+    findRuneTypeForSpell(spell.enumId, typeId);
+    const TObjectType* const rune = world.scenery.findType(typeId);
+    return rune && rune->category == "runes" ? rune : nullptr;
+}
+
 void conjureRune(const TCasting& casting)
 {
     TWorld& world = casting.world;
-    quint16 typeId = 0;
-    findRuneTypeForSpell(casting.spell.enumId, typeId);
-    const TObjectType* const rune = world.scenery.findType(typeId);
-    refuseUnless(rune && rune->category == "runes", "This world has no such rune.");
+    const TObjectType* const rune = runeOf(world, casting.spell);
+    refuseUnless(rune, "This world has no such rune.");
     refuseUnless(takePieces(world, casting.caster.carried(), world.scenery.type("blank rune"), 1) == 1,
                  "You need a blank rune.");
     give(world, casting.caster, *rune, 3);
@@ -234,12 +241,18 @@ constexpr TSupport Supports[] = {
      [](const TCasting& casting) { give(casting.world, casting.caster, casting.world.scenery.type("arrow"), 10); }},
 };
 
+/// Null when the spell has no power in this world.
+const TSupport* supportOf(const TSpellInfo& spell)
+{
+    const auto found = std::ranges::find_if(
+        Supports, [&](const TSupport& row) { return spell.formulaRaw.contains(QRegularExpression(row.words)); });
+    return found == std::end(Supports) ? nullptr : found;
+}
+
 void support(const TCasting& casting)
 {
-    const auto found = std::ranges::find_if(Supports, [&](const TSupport& row) {
-        return casting.spell.formulaRaw.contains(QRegularExpression(row.words));
-    });
-    refuseUnless(found != std::end(Supports), "That spell has no power in this world.");
+    const TSupport* const found = supportOf(casting.spell);
+    refuseUnless(found, "That spell has no power in this world.");
     found->work(casting);
     casting.world.showEffect(casting.caster.position, found->effect);
 }
@@ -249,17 +262,23 @@ bool isLearnt(const TPlayer& player, const TSpellCommonInfo& needs)
     return (needs.allowedProfessions >> int(player.vocation) & 1) && player.level >= needs.minimumCasterLevel;
 }
 
+bool worksIn(const TWorld& world, const TSpellInfo& spell)
+{
+    return spell.type == RuneSpell ? runeOf(world, spell) != nullptr
+                                   : spell.groupPrimary != ESpellGroup::Support || supportOf(spell) != nullptr;
+}
+
 bool isPaidFor(const TPlayer& player, const TSpellInfo& spell)
 {
     return !spell.premiumOnly || player.account->isPremium();
 }
 
-void reportSpells(TWorld&, TPlayer& player)
+void reportSpells(TWorld& world, TPlayer& player)
 {
     constexpr bool HasLeftTheStart = true;
     QByteArray known;
     for (const auto& [id, spell] : getSpellTable()) {
-        if (isLearnt(player, spell) && isPaidFor(player, spell))
+        if (isLearnt(player, spell) && isPaidFor(player, spell) && worksIn(world, spell))
             known += char(id);
     }
     auto out = message(EToClient::PlayerDataBasic)
@@ -322,7 +341,11 @@ private:
         const TSpellInfo* const spell = findSpell(match.spell);
         if (!spell)
             return false;
-        check(player, match.spell, *spell);
+        // Runes share the cooldown of their spell, and are not held back by the making of new ones.
+        TSpellCommonInfo needs = *spell;
+        if (spell->type == RuneSpell)
+            needs.cooldown = 0;
+        check(player, match.spell, needs);
         refuseUnless(isPaidFor(player, *spell), "That spell needs premium.");
         refuseUnless(player.soul >= spell->soulPointsCost, "You lack the soul points.");
         const TCasting casting{world, player, *spell, match.parameters};
@@ -333,7 +356,7 @@ private:
         else
             support(casting);
         player.soul -= spell->soulPointsCost;
-        charge(player, match.spell, *spell);
+        charge(player, match.spell, needs);
         say(world, player, ETextMode::Spell, words);
         return true;
     }
