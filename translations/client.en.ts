@@ -93,6 +93,7 @@
 <message id="all"><source></source><translation>All</translation></message>
 <message id="allow_permanently"><source></source><translation>Permanently</translation></message>
 <message id="allow_vip_messages"><source></source><translation>Messages from my VIPs</translation></message>
+<message id="analyser_pace_tooltip"><source></source><translation>At the pace of the last 15 minutes. The latest ones count most.</translation></message>
 <message id="any"><source></source><translation>any</translation></message>
 <message id="applicable_law_reason_caption"><source></source><translation>Breaking the law</translation></message>
 <message id="applicable_law_statement_example"><source></source><translation>For example: a player announces a real crime, or offers something illegal.</translation></message>
@@ -1360,11 +1361,13 @@ At %2 an hour that takes %3</translation></message>
 <message id="huntinganalyser_caption"><source></source><translation>Hunting Session</translation></message>
 <message id="huntinganalyser_copy_data"><source></source><translation>Copy all numbers</translation></message>
 <message id="huntinganalyser_damage"><source></source><translation>Damage</translation></message>
-<message id="huntinganalyser_dph"><source></source><translation>Damage/h</translation></message>
+<message id="huntinganalyser_dph"><source></source><translation>Last Hour</translation></message>
+<message id="huntinganalyser_dph_tooltip"><source></source><translation>The damage that you have dealt in the last 60 minutes</translation></message>
 <message id="huntinganalyser_gain"><source></source><translation>Loot</translation></message>
 <message id="huntinganalyser_gain_waste_sum"><source></source><translation>Balance</translation></message>
 <message id="huntinganalyser_healing"><source></source><translation>Healing</translation></message>
-<message id="huntinganalyser_hph"><source></source><translation>Healing/h</translation></message>
+<message id="huntinganalyser_hph"><source></source><translation>Last Hour</translation></message>
+<message id="huntinganalyser_hph_tooltip"><source></source><translation>The hit points that you have healed in the last 60 minutes</translation></message>
 <message id="huntinganalyser_item"><source></source><translation>%1x %2</translation></message>
 <message id="huntinganalyser_killed_monsters"><source></source><translation>Killed Creatures</translation></message>
 <message id="huntinganalyser_lenshelp"><source></source><translation>The whole hunt at a glance: how long it has lasted, what it brings and costs, and what you do in it.</translation></message>
@@ -1794,6 +1797,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="monsters_confirm_unassign_charm_caption"><source></source><translation>Remove Charm</translation></message>
 <message id="monsters_confirm_unlock_charm"><source></source><translation>Do you want to unlock %1 for %2 charm points?</translation></message>
 <message id="monsters_confirm_unlock_charm_caption"><source></source><translation>Unlock Charm</translation></message>
+<message id="monsters_creatures_for_charm"><source></source><translation>Who Can Carry It</translation></message>
 <message id="monsters_damage_taken"><source></source><translation>Damage It Takes</translation></message>
 <message id="monsters_difficulty"><source></source><translation>Difficulty</translation></message>
 <message id="monsters_difficulty_challenging"><source></source><translation>challenging</translation></message>
@@ -1912,6 +1916,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="npc_trade_sell_checked_tooltip"><source></source><translation>The list shows what you can sell</translation></message>
 <message id="npc_trade_sell_equipped"><source></source><translation>Also sell what you wear</translation></message>
 <message id="npc_trade_sell_tooltip"><source></source><translation>Show what you can sell</translation></message>
+<message id="npc_trade_set_amount"><source></source><translation>Set the amount. You trade with Ok below the goods.</translation></message>
 <message id="npc_trade_sort_amount"><source></source><translation>Sort by amount</translation></message>
 <message id="npc_trade_sort_name"><source></source><translation>Sort by name</translation></message>
 <message id="npc_trade_sort_price"><source></source><translation>Sort by price</translation></message>
@@ -1974,7 +1979,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_chat_tracking"><source></source><translation>Open the tracking channel at login</translation></message>
 <message id="options_chat_tracking_tooltip"><source></source><translation>On tournament worlds it tells what your character achieves.</translation></message>
 <message id="options_choose_by_vocation"><source></source><translation>Choose it by vocation</translation></message>
-<message id="options_choose_by_vocation_tooltip"><source></source><translation>A character enters the world with the preset that you last chose for it, or else with that of its vocation.</translation></message>
+<message id="options_choose_by_vocation_tooltip"><source></source><translation>A character enters the world with the preset that it had last. A new one gets that of its vocation, or its own if another character has that.</translation></message>
 <message id="options_click_key_hint"><source></source><translation>Click a key to change it.</translation></message>
 <message id="options_combat_frames"><source></source><translation>Frames around attackers</translation></message>
 <message id="options_control_scheme"><source></source><translation>Clicks</translation></message>
@@ -2593,13 +2598,11 @@ Supplies: %2 gold</translation></message>
 <message id="select_all_text"><source></source><translation>Select all</translation></message>
 <message id="select_reason"><source></source><translation>Choose a reason to see an example.</translation></message>
 <message id="select_violated_rule"><source></source><translation>Which rule was violated?</translation></message>
-<message id="selectamount_buy"><source></source><translation>buy</translation></message>
 <message id="selectamount_move"><source></source><translation>move</translation></message>
 <message id="selectamount_move_caption"><source></source><translation>Move Objects</translation></message>
 <message id="selectamount_of"><source></source><translation>of %1</translation></message>
 <message id="selectamount_retrieve"><source></source><translation>retrieve</translation></message>
 <message id="selectamount_retrieve_caption"><source></source><translation>Retrieve Objects</translation></message>
-<message id="selectamount_sell"><source></source><translation>sell</translation></message>
 <message id="selectamount_set_desired_number"><source></source><translation>Choose how many to %1.</translation></message>
 <message id="selectamount_stow"><source></source><translation>stow</translation></message>
 <message id="selectamount_stow_caption"><source></source><translation>Stow Objects</translation></message>

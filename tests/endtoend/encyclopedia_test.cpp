@@ -176,6 +176,7 @@ TEST_F(Encyclopedia, ACharmIsUnlockedAssignedAndTakenBack)
     local.server().delayAnswers(0);
     client->clickText("Cinder");
     EXPECT_TRUE(reads("remainingAssignments", "You can assign 3 more charms."));
+    client->findText("Goblin");
     client->picture("charms-locked");
     client->press(Qt::Key_Return);
     client->findText("Yes");
@@ -202,7 +203,6 @@ TEST_F(Encyclopedia, TheTrackerCountsWhileThePlayerFights)
     click("class Mammal");
     click("race Bear");
     click("trackCreature");
-    click("openTracker");
     click("close");
     client->findText("6 / 12", client->find("bestiaryTracker"));
     kill(world(), spawn(world(), "Bear", aldric().position + QPoint(1, 0)), &aldric());

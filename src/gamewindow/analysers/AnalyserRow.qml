@@ -8,6 +8,7 @@ Item {
 
     property string label
     property string value
+    property string tooltipText
     property bool isMoney: false
     /// Makes the value a gain or a loss.
     property alias balance: valueText.balance
@@ -38,4 +39,6 @@ Item {
         width: row.width - x
         amount: row.value
     }
+
+    VelmoTooltip { text: row.tooltipText }
 }

@@ -75,6 +75,7 @@ VelmoSidebarWidget {
             width: view.contentWidth
             label: qsTrId("huntinganalyser_xp_per_hour")
             value: widgetController.xpPerHourString
+            tooltipText: qsTrId("analyser_pace_tooltip")
         }
 
         AnalyserRow {
@@ -111,6 +112,7 @@ VelmoSidebarWidget {
             width: view.contentWidth
             label: qsTrId("huntinganalyser_dph")
             value: widgetController.damagePerHourString
+            tooltipText: qsTrId("huntinganalyser_dph_tooltip")
         }
 
         AnalyserRow {
@@ -123,6 +125,7 @@ VelmoSidebarWidget {
             width: view.contentWidth
             label: qsTrId("huntinganalyser_hph")
             value: widgetController.healingPerHourString
+            tooltipText: qsTrId("huntinganalyser_hph_tooltip")
         }
 
         CountedThings {

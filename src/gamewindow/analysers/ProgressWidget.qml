@@ -40,12 +40,14 @@ VelmoSidebarWidget {
             width: view.contentWidth
             label: qsTrId("progress_xp_per_hour_short")
             value: widgetController.xpPerHourString
+            tooltipText: qsTrId("analyser_pace_tooltip")
         }
 
         AnalyserRow {
             width: view.contentWidth
             label: qsTrId("progress_time_to_next_level")
             value: widgetController.timeToNextLevel
+            tooltipText: qsTrId("analyser_pace_tooltip")
         }
 
         SlimProgressbar {

@@ -10,6 +10,7 @@ RowLayout {
     property QtObject controller
     readonly property var charm: controller.monsterBonusEffects[list.currentIndex] || null
     readonly property bool isFree: charm !== null && charm.unlocked && !charm.assigned
+    readonly property bool canBeCarried: charm !== null && !charm.assigned
     readonly property var creature: isFree && creatures.currentIndex >= 0
                                     ? controller.monsterInfos[creatures.currentIndex] || null : null
 
@@ -24,9 +25,9 @@ RowLayout {
             controller.assignBonusEffectToMonster(charm.id, creature.id);
     }
 
-    /// The choice of a creature is seen only with a free charm, and must not keep the keyboard.
+    /// An assigned charm hides the creatures, and they must not keep the keyboard.
     function leaveHiddenControls() {
-        if (charm !== null && !isFree && (creatureSearch.focus || creatures.focus))
+        if (charm !== null && charm.assigned && (creatureSearch.focus || creatures.focus))
             list.focus = true;
     }
 
@@ -180,12 +181,12 @@ RowLayout {
         }
 
         RowLayout {
-            visible: charms.isFree
+            visible: charms.canBeCarried
 
             VelmoText {
                 Layout.fillWidth: true
                 styleType: "Section"
-                text: qsTrId("monsters_choose_creature")
+                text: charms.isFree ? qsTrId("monsters_choose_creature") : qsTrId("monsters_creatures_for_charm")
             }
 
             VelmoSearchField {
@@ -206,7 +207,7 @@ RowLayout {
             objectName: "charmCreatures"
             Layout.fillWidth: true
             Layout.fillHeight: true
-            visible: charms.isFree
+            visible: charms.canBeCarried
             searchRole: "name"
             model: charms.controller.monsterInfos
             subject: charms.controller.unassignedMonstersNameFilter
@@ -224,7 +225,7 @@ RowLayout {
 
         Item {
             Layout.fillHeight: true
-            visible: !charms.isFree
+            visible: !charms.canBeCarried
         }
 
         RowLayout {
@@ -233,7 +234,7 @@ RowLayout {
             VelmoLine {
                 Layout.fillWidth: true
                 styleType: "Label"
-                text: charms.isFree ? qsTrId("monsters_charm_creatures_hint") : ""
+                text: charms.canBeCarried ? qsTrId("monsters_charm_creatures_hint") : ""
             }
 
             VelmoAmount {

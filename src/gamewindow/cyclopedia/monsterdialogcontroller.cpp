@@ -2,6 +2,7 @@
 
 #include "appearances/appearanceinstancefactory.h"
 #include "config/clientoptions.h"
+#include "config/sidebaroptions.h"
 #include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
@@ -384,9 +385,10 @@ void TMonsterDialogController::requestToggleBestiaryTracking()
 {
     if (!session || !singleMonster)
         return;
-    const auto race = singleMonster->getRace().id;
-    session->getBestiaryTrackerProtocolMessageHandler()->trackBestiaryRace(
-        race, !session->getBestiaryTrackerStorage()->isChosen(race));
+    const bool tracks = !isMonsterTracked();
+    session->getBestiaryTrackerProtocolMessageHandler()->trackBestiaryRace(singleMonster->getRace().id, tracks);
+    if (tracks && !session->getSidebarOptions()->isWidgetOpen(shared::EWidgetType::BestiaryTracker))
+        requestOpenBestiaryTrackerWidget();
 }
 
 // The charm

@@ -237,11 +237,9 @@ void TNPCTradeController::askForAmount()
     const TRow* const row = rowAt(selectedIndex);
     if (!row || row->maximumAmount < 1)
         return;
-    const bool isBought = row->direction == ETradeDirection::Buy;
     const auto most = quint32(row->maximumAmount);
     amountDialog.ask({.caption = shared::capitalizeWords(row->good.name),
-                      .message = qtTrId("selectamount_set_desired_number")
-                                     .arg(isBought ? qtTrId("selectamount_buy") : qtTrId("selectamount_sell")),
+                      .message = qtTrId("npc_trade_set_amount"),
                       .typeId = row->good.typeId(),
                       .maximum = most,
                       .amount = std::min(quint32(amount), most),
