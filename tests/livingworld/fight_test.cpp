@@ -420,3 +420,16 @@ TEST_F(LivingWorld, EverySpellPotionAndMonsterOfTheTablesWorks)
         kill(world, spawn(world, monster.name, player.position), &player);
     aldric.read();
 }
+
+TEST_F(LivingWorld, ARuneCanBeUsedAsSoonAsItIsMade)
+{
+    TPeer corvin(world, "Corvin");
+    corvin.goTo(meadow());
+    give(world, corvin.player, world.scenery.type("blank rune"), 1);
+    const int runes = corvin.count("fireball rune");
+    corvin.say("adori flam");
+    EXPECT_EQ(corvin.count("fireball rune"), runes + 3);
+    const TCreature& bear = spawn(world, "Bear", corvin.player.position + QPoint(3, 0));
+    corvin.useOn(corvin.carried("fireball rune"), bear.position);
+    EXPECT_EQ(corvin.count("fireball rune"), runes + 2);
+}

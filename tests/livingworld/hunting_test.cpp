@@ -126,6 +126,22 @@ TEST_F(LivingWorld, AHuntingTaskEndsWithItsTokens)
     EXPECT_EQ(act(aldric, 0, Start, int(offer.races(0).race_id())).state(), Running);
 }
 
+TEST_F(LivingWorld, ABegunTaskLeavesTheOtherListsAsTheyAre)
+{
+    TPeer corvin(world, "Corvin");
+    std::vector<quint32> offered;
+    for (const auto& list : corvin.all<GameserverMessagePreyHuntingTaskData>()) {
+        for (const auto& race : list.races())
+            offered.push_back(race.race_id());
+    }
+    ASSERT_FALSE(offered.empty());
+    EXPECT_EQ(std::set(offered.begin(), offered.end()).size(), offered.size()) << "each creature once";
+
+    corvin.forget();
+    EXPECT_EQ(act(corvin, 0, Start, int(offered.front())).state(), Running);
+    EXPECT_EQ(corvin.all<GameserverMessagePreyHuntingTaskData>().size(), 1u);
+}
+
 TEST_F(LivingWorld, WhatTheStoreSellsCanBeUsed)
 {
     TPeer pia(world, "Pia");

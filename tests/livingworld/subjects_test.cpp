@@ -8,7 +8,7 @@ using namespace localworld;
 TEST_F(LivingWorld, SubjectsHearOfBlowsAndDeathsAndChangeThem)
 {
     aldric.goTo(meadow());
-    TCreature& wolf = spawn(world, "Wolf", aldric.player.position + QPoint(1, 0));
+    TCreature& cobra = spawn(world, "Cobra", aldric.player.position + QPoint(1, 0));
     world.damageFactors.push_back([](const TBlow& blow) { return blow.attacker ? 2 : 1; });
     world.experienceFactors.push_back([](const TPlayer&, const TCreature&) { return 3; });
     world.lootFactors.push_back([](const TPlayer&, const TCreature&) { return 0; });
@@ -22,12 +22,12 @@ TEST_F(LivingWorld, SubjectsHearOfBlowsAndDeathsAndChangeThem)
     });
 
     const qint64 experience = aldric.player.experience;
-    hurt(world, wolf, 10);
-    hurt(world, wolf, 30, &aldric.player);
-    hurt(world, wolf, 30, &aldric.player);
-    EXPECT_EQ(blows, (std::vector{10, 60, 20})) << "no more than the wolf had left";
-    EXPECT_EQ(killed, QStringList("Wolf"));
-    EXPECT_EQ(aldric.player.experience, experience + 3 * wolf.number("experience"));
+    hurt(world, cobra, 10);
+    hurt(world, cobra, 30, &aldric.player);
+    hurt(world, cobra, 30, &aldric.player);
+    EXPECT_EQ(blows, (std::vector{10, 60, 25})) << "no more than the cobra had left";
+    EXPECT_EQ(killed, QStringList("Cobra"));
+    EXPECT_EQ(aldric.player.experience, experience + 3 * cobra.number("experience"));
 }
 
 TEST_F(LivingWorld, SubjectsHearWhereAPlayerStands)
