@@ -5,6 +5,7 @@
 #include "appearances/appearancesmanager.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
+#include "config/sidebaroptions.h"
 #include "creatures/creature.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
@@ -426,6 +427,8 @@ void TItemInfoDialogController::requestItemTracking(bool track)
     else
         tracking.removeTrackedItem(selectedItem);
     emit trackingChanged();
+    if (track && !session->getSidebarOptions()->isWidgetOpen(shared::EWidgetType::LootTracker))
+        emit publishGameAction(makeGameAction<TGameActionToggleWidget>(shared::EWidgetType::LootTracker));
 }
 
 bool TItemInfoDialogController::isLootBlackWhitelisted() const

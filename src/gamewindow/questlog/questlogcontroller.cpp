@@ -1,6 +1,7 @@
 #include "gamewindow/questlog/questlogcontroller.h"
 
 #include "config/characterconfigurationmanager.h"
+#include "config/sidebaroptions.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "questlog/questloghandlers.h"
@@ -114,6 +115,8 @@ void TQuestLogController::setTrackingOfQuestflag(bool track)
 {
     emit publishGameAction(
         makeGameAction<TGameActionChangeTrackedQuestflags>(std::vector{selectedQuestflagId}, !track));
+    if (track && gameSession && !gameSession->getSidebarOptions()->isWidgetOpen(shared::EWidgetType::QuestTracker))
+        questTrackerButtonPressed();
 }
 
 void TQuestLogController::questTrackerButtonPressed()
