@@ -1,5 +1,6 @@
 #include "world/subjects/bestiary.h"
 
+#include "shared/numbers.h"
 #include "things/spaced.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/condition.h"
@@ -310,7 +311,12 @@ private:
         std::set<int> taken;
         for (const TThing& charm : charms) {
             const TCharm& own = record.charms[charm.id];
-            out.u8(charm.id).text(charm.name).text(charm.content).u8(charm.value("kind").toInt());
+            // Clients hear the price only with an assigned charm, and it concerns who is about to assign one.
+            const QString price = own.isUnlocked && own.race == 0
+                                      ? QString(" Taking it back from a creature costs %1 gold.")
+                                            .arg(velmo::shared::formatNumberWithSeparators(removalCost(player)))
+                                      : QString();
+            out.u8(charm.id).text(charm.name).text(charm.content + price).u8(charm.value("kind").toInt());
             out.u16(charm.value("points").toInt()).u8(own.isUnlocked).u8(own.race != 0);
             if (own.race != 0)
                 out.u16(own.race).u32(removalCost(player));

@@ -51,6 +51,7 @@ VelmoSidebarWidget {
                 width: parent.width
                 label: widget.translated("per_hour")
                 value: widgetController.gainWastePerHourString
+                tooltipText: qsTrId("analyser_pace_tooltip")
                 isMoney: true
             }
         }

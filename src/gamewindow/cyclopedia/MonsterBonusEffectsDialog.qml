@@ -25,14 +25,14 @@ RowLayout {
             controller.assignBonusEffectToMonster(charm.id, creature.id);
     }
 
-    /// An assigned charm hides the creatures, and they must not keep the keyboard.
-    function leaveHiddenControls() {
-        if (charm !== null && charm.assigned && (creatureSearch.focus || creatures.focus))
+    /// The creatures get the keyboard only with a charm that can be assigned.
+    function leaveCreatures() {
+        if (charm !== null && !isFree && (creatureSearch.focus || creatures.focus))
             list.focus = true;
     }
 
     spacing: VelmoStyle.marginWide
-    onCharmChanged: Qt.callLater(leaveHiddenControls)
+    onCharmChanged: Qt.callLater(leaveCreatures)
 
     // Here Return does what the button at the foot says; it must not close the encyclopedia.
     Keys.onReturnPressed: act()
