@@ -130,7 +130,7 @@ TEST_F(Trades, TheAmountCanBeTypedAndWhatIsWornSaysSo)
     client->click(client->findText("Battle Axe", client->find("goods")));
     waitUntilEnabled("typeAmount");
     click("typeAmount");
-    client->findText("Choose how many to buy.");
+    client->findText("Set the amount. You trade with Ok below the goods.");
     client->picture("npc-trade-amount");
     client->type("3");
     client->press(Qt::Key_Return);
