@@ -45,7 +45,7 @@ struct TOfferedRaces {
     int secondsUntilFree(const TWorld& world) const;
     using TRaces = std::vector<const TThing*>;
 
-    /// Such as the player can beat, without those that are taken.
+    /// Such as the player can beat. Others take the places of those that are taken.
     void fill(TWorld& world, const TPlayer& player, const TRaces& taken = {});
     /// Refuses who hasn't enough.
     void buy(TWorld& world, TPlayer& player, const TRaces& taken = {});
