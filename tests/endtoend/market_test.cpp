@@ -153,7 +153,11 @@ TEST_F(Market, SaysWhatATradeCostsWhatIsMissingAndWhatWasTraded)
     EXPECT_TRUE(client->shows("createOffer")) << "though the list has no axe any longer";
     client->findText(qtTrId("market_depot_empty"));
     if (!offers().isEmpty()) {
-        chooseFirst(client->find("offers", buyers));
+        // A list that has just changed takes no click yet.
+        EXPECT_TRUE(waitFor([&] {
+            chooseFirst(client->find("offers", buyers));
+            return buyers->property("chosen").value<QObject*>() != nullptr;
+        }));
         client->findText(qtTrId("market_depot_empty"), buyers);
     }
     client->picture("market-sold-out");

@@ -1,3 +1,4 @@
+#include "chat/chatchannelstorage.h"
 #include "config/clientoptions.h"
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
@@ -143,6 +144,10 @@ TEST_F(Talking, AHalfWrittenLineGoesToWhomThePlayerTurnsHoweverLateTheAnswerIs)
     client->find("chatTab Tilda");
     say("And another");
     EXPECT_TRUE(isHeard(ETextMode::PrivateTo, "And another"));
+    // Who leaves before her last answer has come is asked whether he speaks to her.
+    const auto conversation = client->session().getChatChannelStorage()->findChannel(
+        std::make_shared<velmo::chat::TMessageToChatChannelIdentifier>("Tilda"));
+    ASSERT_TRUE(waitFor([&] { return conversation->entryCount() == 4; }));
 
     // Without highlights, the client doesn't know who is under the mouse.
     client->options->setBoolOption(velmo::config::MouseHighlightTarget, false);
