@@ -146,7 +146,7 @@
 <message id="battlelist_open_secondary"><source></source><translation>Open another list</translation></message>
 <message id="battlelist_party_can_not_open_more"><source></source><translation>Close a battle list to make room for the party list.</translation></message>
 <message id="battlelist_party_caption"><source></source><translation>Party List</translation></message>
-<message id="battlelist_party_empty"><source></source><translation>To begin a party, invite a player: his menu on the map or in the battle list has the entry.</translation></message>
+<message id="battlelist_party_empty"><source></source><translation>To begin a party, right-click a player in the battle list and invite him.</translation></message>
 <message id="battlelist_party_lenshelp"><source></source><translation>Lists the members of your party with their health and mana, wherever they are. Who is too far away to share experience is dim. The menu of your own figure on the map shares experience and leaves the party.</translation></message>
 <message id="battlelist_party_menu_tooltip"><source></source><translation>Name and order of this list. Your own figure's menu on the map shares experience and leaves the party.</translation></message>
 <message id="battlelist_rename"><source></source><translation>Rename ...</translation></message>
@@ -533,6 +533,7 @@ nor later than %2.</translation></message>
 <message id="chat_account_warning_caption"><source></source><translation>Line Not Sent</translation></message>
 <message id="chat_account_warning_description"><source></source><translation>What you typed contains your password, so it was not sent. Never tell it to anybody.</translation></message>
 <message id="chat_advertising_channel_introduction"><source></source><translation>This is the place for offers and requests. Say what you buy or sell, and take the haggling to a private talk.</translation></message>
+<message id="chat_answers_aloud"><source></source><translation>%1 wrote to you alone. Press Return again to say this here.</translation></message>
 <message id="chat_answers_hidden"><source></source><translation>Your ignore list hides what %1 answers.</translation></message>
 <message id="chat_append_contents"><source></source><translation>The lines of %1 were added to %2.</translation></message>
 <message id="chat_channel_closed_message"><source></source><translation>This channel is closed now. You can still read it, but no longer write in it.</translation></message>

@@ -437,6 +437,12 @@ TEST_F(LivingWorld, APartyOutlivesItsLeader)
     EXPECT_EQ(markOf(corvin, brenna.player), EPartyMark::Leader);
     corvin.send<GameclientMessageLeaveParty>();
     EXPECT_EQ(markOf(brenna, brenna.player), EPartyMark::None);
+
+    brenna.sendAbout<GameclientMessageInviteToParty>(corvin.player);
+    corvin.sendAbout<GameclientMessageJoinParty>(brenna.player);
+    EXPECT_EQ(markOf(corvin, brenna.player), EPartyMark::Leader);
+    kill(world, corvin.player);
+    EXPECT_EQ(markOf(corvin, brenna.player), EPartyMark::None) << "also for who lies dead";
 }
 
 TEST_F(LivingWorld, WhoWantsSomethingOfAFriendIsToldWhatLeadsToIt)

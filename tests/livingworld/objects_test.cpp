@@ -368,7 +368,7 @@ TEST_F(LivingWorld, WhoUsesWhatHasNoUseHearsWhatElseToDo)
         return aldric.texts();
     };
     EXPECT_THAT(answer(lay("gold coin", field + QPoint(1, 0))), HasSubstr("Drag it into your bag."));
-    EXPECT_THAT(answer(world.fields[field].objects.front()), HasSubstr("Your menu changes your outfit"));
+    EXPECT_THAT(answer(world.fields[field].objects.front()), HasSubstr("the menu changes your outfit"));
     EXPECT_THAT(answer(world.fields[field + QPoint(0, 1)].objects.front()), HasSubstr("You can't use that.\n"));
 
     give(world, aldric.player, world.scenery.type("dagger"), 1);

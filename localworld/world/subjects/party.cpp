@@ -85,27 +85,6 @@ void passLeadership(TRequest& request)
     handOver(request.world, request.player, heir);
 }
 
-void leave(TWorld& world, TPlayer& player)
-{
-    if (player.party.leader == &player) {
-        std::vector<TPlayer*> others = membersOf(world, player);
-        std::erase(others, &player);
-        if (!others.empty())
-            handOver(world, player, *others.front());
-    }
-    TPlayer* const leader = player.party.leader;
-    if (!leader)
-        return;
-    tellParty(world, *leader, player.name + " has left the party.");
-    player.party = {};
-    dissolveIfAlone(world, *leader);
-    // Who leaves the world is in no later report.
-    for (TPlayer* other : world.players()) {
-        if (other->client.knownCreatures.contains(player.id))
-            other->report(message(EToClient::CreatureParty).u32(player.id).u8(EPartyMark::None), player.id);
-    }
-}
-
 void shareExperience(TRequest& request)
 {
     TPlayer& leader = request.player;
@@ -147,6 +126,28 @@ void reportParty(TWorld& world, TPlayer& player)
             reportMember(world, player, *other);
         if (player.client.knownCreatures.contains(other->id))
             player.report(message(EToClient::CreatureParty).u32(other->id).u8(partyMark(player, *other)), other->id);
+    }
+}
+
+void leave(TWorld& world, TPlayer& player)
+{
+    if (player.party.leader == &player) {
+        std::vector<TPlayer*> others = membersOf(world, player);
+        std::erase(others, &player);
+        if (!others.empty())
+            handOver(world, player, *others.front());
+    }
+    TPlayer* const leader = player.party.leader;
+    if (!leader)
+        return;
+    tellParty(world, *leader, player.name + " has left the party.");
+    player.party = {};
+    dissolveIfAlone(world, *leader);
+    // Who leaves the world gets no later report, and is in none.
+    reportParty(world, player);
+    for (TPlayer* other : world.players()) {
+        if (other->client.knownCreatures.contains(player.id))
+            other->report(message(EToClient::CreatureParty).u32(player.id).u8(EPartyMark::None), player.id);
     }
 }
 

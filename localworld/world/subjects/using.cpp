@@ -196,7 +196,7 @@ QString refusalToUse(const TPlayer& player, const TObject& object)
         return refusal + " Drag it onto its slot under the little map.";
     // Who clicks himself names the ground beneath him.
     return object.field == player.position
-               ? refusal + " Your menu changes your outfit: right-click yourself, with Ctrl or without."
+               ? refusal + " Hold Ctrl while you right-click yourself: the menu changes your outfit."
                : refusal;
 }
 

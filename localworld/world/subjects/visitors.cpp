@@ -121,7 +121,7 @@ private:
             return;
         for (TCreature* const creature : raid->second.creatures)
             world.lift(*creature);
-        tellAll(raidNews(raid->second, ERaidState::Ends));
+        tellAll(raidNews(raid->second, ERaidState::Ends), "The raid is over. Whoever was left of it has gone.");
         raids.erase(raid);
     }
 

@@ -162,9 +162,9 @@ QString TChatInputLine::sendTyped(const QString& typed, int speechVolume)
     const auto channel = channelInMind();
     // Villagers are greeted aloud, and a greeting is no secret.
     const bool mayBeSent = isForNpcs(typed) || addressee.mayBeSentTo(channel);
-    const QString objection = mayBeSent ? QString() : qtTrId("chat_meant_for_others").arg(addressee.name());
-    if (!objection.isEmpty())
-        unansweredConversation.reset();
+    const bool isAnswer = !mayBeSent && std::exchange(unansweredConversation, nullptr);
+    const QString objection =
+        mayBeSent ? QString() : qtTrId(isAnswer ? "chat_answers_aloud" : "chat_meant_for_others").arg(addressee.name());
     const QString next =
         send(typed, volume, channel == tabs.currentIdentifier() ? addressedChannel() : channel, objection);
     // A line that has to stay can still be changed.
