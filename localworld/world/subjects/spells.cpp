@@ -273,12 +273,19 @@ bool isPaidFor(const TPlayer& player, const TSpellInfo& spell)
     return !spell.premiumOnly || player.account->isPremium();
 }
 
-void reportSpells(TWorld& world, TPlayer& player)
+std::map<ESpell, TSpellInfo> spellsThatWorkIn(const TWorld& world)
+{
+    std::map<ESpell, TSpellInfo> spells = getSpellTable();
+    std::erase_if(spells, [&](const auto& entry) { return !worksIn(world, entry.second); });
+    return spells;
+}
+
+void reportSpells(const std::map<ESpell, TSpellInfo>& taught, TPlayer& player)
 {
     constexpr bool HasLeftTheStart = true;
     QByteArray known;
-    for (const auto& [id, spell] : getSpellTable()) {
-        if (isLearnt(player, spell) && isPaidFor(player, spell) && worksIn(world, spell))
+    for (const auto& [id, spell] : taught) {
+        if (isLearnt(player, spell) && isPaidFor(player, spell))
             known += char(id);
     }
     auto out = message(EToClient::PlayerDataBasic)
@@ -297,7 +304,8 @@ public:
         world.usesOn.push_back([this](TRequest& request, TObject& object, const TPosition& field) {
             return useRune(request.player, object, field);
         });
-        world.reports.push_back(reportSpells);
+        world.reports.push_back(
+            [taught = spellsThatWorkIn(world)](TWorld&, TPlayer& player) { reportSpells(taught, player); });
     }
 
 private:
