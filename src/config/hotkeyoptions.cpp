@@ -337,9 +337,8 @@ void THotkeyOptions::takePreset(const QString& name)
 bool THotkeyOptions::takeVocation(const QString& vocation)
 {
     const auto standard = defaults().hotkeySets.find(vocation);
-    const bool playsWithOwn = currentHotkeySetName == character;
-    if (standard == defaults().hotkeySets.end() || character.isEmpty() ||
-        (hotkeySets.contains(character) && !playsWithOwn))
+    const QString own = hotkeySets.contains(character) ? character : PresetWithoutVocation;
+    if (standard == defaults().hotkeySets.end() || character.isEmpty() || currentHotkeySetName != own)
         return false;
     const THotkeySet present = hotkeySets[currentHotkeySetName];
     hotkeySets.emplace(character, present).first->second.fillActionBars(standard->second);

@@ -154,13 +154,17 @@ void TKeyboardShortcutHandler::handleGameAction(std::shared_ptr<IGameAction> pGa
 void TKeyboardShortcutHandler::switchToHotkeySet(const QString& name, bool showStatusMessage)
 {
     config::THotkeyOptions options = clientOptions->getHotkeyOptions();
+    if (name == config::THotkeyOptions::PresetWithoutVocation)
+        newcomer = options.character;
     if (!options.autoSwitchHotkeyPreset)
         return;
     const QString previous = options.currentHotkeySetName;
-    // Who only enters the world, after a newcomer has left it, has had his vocation before.
-    const bool isNewVocation =
-        isInGame && (previous == config::THotkeyOptions::PresetWithoutVocation || previous == options.character);
-    if (!isNewVocation || !options.takeVocation(name))
+    // The server names the vocation each time that a character enters the world, also after his death.
+    const bool isFirstVocation =
+        options.character == newcomer && config::THotkeyOptions::defaults().hotkeySets.contains(name);
+    if (isFirstVocation)
+        newcomer.clear();
+    if (!isFirstVocation || !options.takeVocation(name))
         options.takePreset(name);
     clientOptions->setHotkeyOptions(options);
     if (options.currentHotkeySetName != previous)

@@ -82,6 +82,8 @@ private:
     std::map<QKeySequence, config::THotkeyActionSetting> bindings;
     /// In milliseconds of the clock, when a held key last had its action repeated.
     std::map<QKeySequence, qint64> lastRepetitions;
+    /// The character that was last seen without a vocation, until he has one.
+    QString newcomer;
     bool isDialogOpen = false;
     bool isInGame = false;
 };

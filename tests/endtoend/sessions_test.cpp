@@ -1,4 +1,5 @@
 #include "client/gameclient.h"
+#include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "cyclopedia/itempricestorage.h"
 #include "dailyreward/dailyrewardstorage.h"
@@ -247,6 +248,24 @@ TEST_F(Sessions, TheDeadWakeInTheTempleOrLogOut)
     client->findText("That Went Badly");
     client->press(Qt::Key_Escape);
     client->find("characters");
+}
+
+TEST_F(Sessions, TheDeadFindTheirActionBarsAsTheyLeftThem)
+{
+    enterWorld();
+    velmo::config::THotkeyOptions hotkeys = client->options->getHotkeyOptions();
+    hotkeys.hotkeySets["Aldric"] = client->options->getCurrentHotkeySet();
+    hotkeys.hotkeySets["Aldric"].actionBars.clear();
+    hotkeys.choosePreset("Aldric");
+    client->options->setHotkeyOptions(hotkeys);
+    localworld::TPlayer& aldric = *world().character("Aldric");
+    kill(world(), aldric);
+    client->findText("That Went Badly");
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([&] { return aldric.isInWorld; }));
+    say("Alive again");
+    client->findText("Alive again", client->find("chatOutput"));
+    EXPECT_TRUE(client->options->getCurrentHotkeySet().actionBars.empty());
 }
 
 TEST_F(Sessions, AServerThatIsSlowToEndAGameLeadsToTheCharacters)

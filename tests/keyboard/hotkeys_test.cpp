@@ -220,6 +220,27 @@ TEST_F(Hotkeys, AddTheSpellsOfANewVocation)
     EXPECT_EQ(options->getCurrentHotkeySet().actionBars, THotkeyOptions::defaults().hotkeySets.at("Druid").actionBars);
 }
 
+TEST_F(Hotkeys, AddNoSpellsToWhoComesBackFromTheDead)
+{
+    const auto barsAfterDeath = [this](const char* character) {
+        velmo::config::THotkeySet cleared = options->getCurrentHotkeySet();
+        cleared.actionBars.clear();
+        options->storeCurrentHotkeySet(cleared);
+        // The game goes on, and the server names the vocation again.
+        shortcuts->switchToHotkeySet("Sorcerer", true);
+        shortcuts->switchToHotkeySet(character, false);
+        return options->getCurrentHotkeySet().actionBars.size();
+    };
+    enter("Corvin", "Sorcerer");
+    EXPECT_EQ(enter("Merle", "Sorcerer"), "Merle");
+    EXPECT_EQ(barsAfterDeath("Merle"), 0u);
+
+    enter("Wick", THotkeyOptions::PresetWithoutVocation);
+    shortcuts->switchToHotkeySet("Sorcerer", true);
+    EXPECT_FALSE(options->getCurrentHotkeySet().actionBars.empty());
+    EXPECT_EQ(barsAfterDeath("Wick"), 0u) << "has had his spells";
+}
+
 TEST_F(Hotkeys, FollowWhatWasChosenForTheCharacter)
 {
     EXPECT_EQ(enter("Anna", "Knight"), "Knight");
