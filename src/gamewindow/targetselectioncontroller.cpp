@@ -80,7 +80,11 @@ TTargetSelectionController::TTargetSelectionController(QQuickItem* rootItem) : Q
 
 void TTargetSelectionController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    if (!action || action->getType() != EGameActionType::StartTargetSelection)
+    if (!action)
+        return;
+    if (action->getType() == EGameActionType::TargetSelectionFinished && parent()->property(ChoosingProperty).toBool())
+        onTargetSelectionFinished();
+    if (action->getType() != EGameActionType::StartTargetSelection)
         return;
     const auto& dialogs = TDialogStackController::instance;
     if (dialogs && dialogs->hasOpenDialogs()) {

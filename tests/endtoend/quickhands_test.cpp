@@ -2,6 +2,7 @@
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
+#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/inhabitants.h"
@@ -88,6 +89,22 @@ TEST_F(QuickHands, ADialogThatAsksForAnObjectComesBackWhereItWas)
     client->press(Qt::Key_Escape);
     client->find("hotkeyFilter");
     client->picture("quickhands-options");
+}
+
+TEST_F(QuickHands, AnAttackEndsTheChoiceThatTheDeadTargetsRuneBegan)
+{
+    const TPosition beside = aldric().position + QPoint(1, 0);
+    const quint16 rune = lay("ember rune", beside)->type->id;
+    const TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(0, -2));
+    const auto creatures = client->session().getCreatureStorage();
+    ASSERT_TRUE(waitFor([&] { return creatures->getCreature(wolf.id) != nullptr; }));
+    act<TGameActionUseOnTarget>(std::make_shared<TLocationUnknownContext>(),
+                                std::make_shared<TObjectApperanceTypeGameActionContext>(rune));
+    client->findText("Choose a target.");
+    act<TGameActionCreature>(EGameActionType::AttackCreature, wolf.id);
+    EXPECT_TRUE(waitFor([this] { return !client->showsText("Choose a target."); }));
+    client->click(worn(ESlot::Back), Qt::RightButton);
+    client->find("container0");
 }
 
 TEST_F(QuickHands, ADoubleClickAttacksAndOpensAsOneClickDoes)

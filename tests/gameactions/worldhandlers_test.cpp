@@ -171,6 +171,23 @@ TEST_F(GameActionHandlers, ForgetAUseWhoseTargetWasNotChosen)
     EXPECT_THAT(sent, IsEmpty());
 }
 
+TEST_F(GameActionHandlers, EndTheChoiceOfATargetWithAnAttack)
+{
+    int ended = 0;
+    QObject::connect(&useWith, &TUseWithGameActionHandler::publishGameAction,
+                     [&](const auto& action) { ended += action->getType() == TargetSelectionFinished; });
+    const auto anywhere = std::make_shared<TLocationUnknownContext>();
+    spawn(5);
+    publish<TGameActionUseOnTarget>(anywhere, ofType(Vial));
+    publish<TGameActionUseOnYourself>(anywhere, ofType(Vial));
+    EXPECT_EQ(ended, 0) << "who drinks may still want to choose";
+    publish<TGameActionCreature>(AttackCreature, 5u);
+    publish<TGameActionCreature>(AttackCreature, 5u);
+    EXPECT_EQ(ended, 1);
+    publish<TGameActionTargetSelected>(onMap(Home, 0), ofType(Grass));
+    EXPECT_THAT(sent, ElementsAre("use on creature 1", "attack 5", "attack 5"));
+}
+
 TEST_F(GameActionHandlers, UseHotkeyObjectsOnTheTargetOrAskForOne)
 {
     const auto anywhere = std::make_shared<TLocationUnknownContext>();
