@@ -154,7 +154,7 @@ Item {
     }
 
     clip: true
-    onHeightChanged: arrange()
+    onHeightChanged: letKeeperGo()
     onChildrenChanged: arrange()
     onGapIndexChanged: arrange()
     onKeeperChanged: keptHeight = keeper !== null ? keeper.y + scrolled : 0
