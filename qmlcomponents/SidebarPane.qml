@@ -1,9 +1,8 @@
 import QtQuick 2.15
 
 /// Stacks the widgets or panels of a sidebar by their identifiers. The player carries them to another place by mouse,
-/// also into a pane of another sidebar that accepts them. Where there is too little room, the high ones show less of
-/// their content, and then the lowest in the stack; what still doesn't fit is reached with the wheel, or with an arrow
-/// at the edge that hides it.
+/// also into a pane of another sidebar that accepts them. Where there is too little room, the highest show less of their
+/// content; what still doesn't fit is reached with the wheel, or with an arrow at the edge that hides it.
 Item {
     id: pane
 
@@ -19,13 +18,10 @@ Item {
     property int scrolled: 0
     /// The mouse is somewhere in the sidebar.
     property bool isUnderMouse: false
-    /// The part that keeps its place until the mouse has left the sidebar, and what it has opened, which waits as long to
-    /// be seen.
+    /// The part that nothing moves until the mouse has left the sidebar.
     property Item keeper: null
-    property Item newcomer: null
-    /// Was opened or made higher last: the others give way to it.
-    property Item favoured: null
-    readonly property int modestHeight: 150
+    /// Of what stood above the keeper.
+    property int keptHeight: 0
 
     /// An item of another pane was dropped here, above the one with this index.
     signal dropped(Item item, int index)
@@ -47,38 +43,53 @@ Item {
                                    .sort((a, b) => a.identifier - b.identifier);
     }
 
-    /// What a part keeps as long as others have more.
-    function modestHeightOf(item) {
-        return Math.min(item.wantedHeight, Math.max(item.leastHeight, modestHeight));
+    function heightAt(part, level) {
+        return Math.max(part.leastHeight, Math.min(part.wantedHeight, level));
     }
 
-    /// How much higher a part can become before the others show less than that.
-    function roomFor(part) {
-        return items().reduce((room, item) => room - (item === part ? item.height : modestHeightOf(item)), height);
+    function heightOf(parts) {
+        return parts.reduce((sum, part) => sum + part.height, 0);
+    }
+
+    /// Cuts what is higher than the others can afford. Depends on nothing that is forgotten between two sessions.
+    function share(parts, room) {
+        const heightOfAll = level => parts.reduce((sum, part) => sum + heightAt(part, level), 0);
+        let level = 0;
+        for (let above = Math.max(0, room) + 1; above - level > 1;) {
+            const middle = Math.floor((level + above) / 2);
+            if (heightOfAll(middle) <= room)
+                level = middle;
+            else
+                above = middle;
+        }
+        let rest = room - heightOfAll(level);
+        parts.forEach(part => {
+            const height = heightAt(part, level);
+            const more = rest > 0 ? heightAt(part, level + 1) - height : 0;
+            rest -= more;
+            part.height = height + more;
+        });
     }
 
     function arrange() {
         const stack = items();
         const gapHeight = gapIndex < 0 ? 0 : draggedHeight;
-        // Nothing moves a part that keeps its place, so those above it keep their heights.
         const kept = stack.indexOf(keeper);
-        if (kept >= 0)
-            keeper.height = Math.max(keeper.leastHeight, Math.min(keeper.height, keeper.wantedHeight));
-        const movable = stack.slice(kept + 1);
-        let excess = stack.slice(0, kept + 1).reduce((sum, item) => sum + item.height, gapHeight)
-            + movable.reduce((sum, item) => sum + item.wantedHeight, 0) - height;
-        const heights = movable.map(item => item.wantedHeight);
-        const modest = item => item === favoured ? item.wantedHeight : modestHeightOf(item);
-        for (const least of [modest, item => item.leastHeight]) {
-            for (let i = movable.length - 1; i >= 0; --i) {
-                const cut = Math.max(0, Math.min(excess, heights[i] - least(movable[i])));
-                heights[i] -= cut;
-                excess -= cut;
-            }
+        const above = stack.slice(0, Math.max(0, kept));
+        const below = stack.slice(kept + 1);
+        let room = height - gapHeight;
+        if (kept >= 0) {
+            share(above, keptHeight);
+            const pushed = heightOf(above) - keptHeight;
+            keptHeight += pushed;
+            scrolled = Math.max(0, scrolled + pushed);
+            room -= keptHeight;
+            keeper.height = heightAt(keeper, room - below.reduce((sum, part) => sum + part.leastHeight, 0));
+            room -= keeper.height;
         }
-        movable.forEach((item, i) => item.height = heights[i]);
+        share(below, room);
         if (kept < 0)
-            scrolled = Math.max(0, Math.min(scrolled, excess));
+            scrolled = Math.max(0, Math.min(scrolled, heightOf(stack) + gapHeight - height));
 
         let y = -scrolled;
         stack.forEach((item, index) => {
@@ -96,24 +107,31 @@ Item {
         arrange();
     }
 
-    /// The others give way to what becomes higher.
-    function favour(item) {
-        keeper = null;
-        favoured = item;
-    }
-
-    function reveal(item) {
-        newcomer = favoured = item;
-        if (keeper === null || !keeper.keepsPlace)
-            revealNewcomer();
-    }
-
-    function revealNewcomer() {
+    function letKeeperGo() {
         keeper = null;
         arrange();
-        if (newcomer !== null && newcomer.parent === pane)
-            scrollBy(Math.max(0, newcomer.y + newcomer.height - height));
-        newcomer = null;
+    }
+
+    function isSeen(item) {
+        return item.y >= 0 && item.y + item.height <= height;
+    }
+
+    /// Where the part that keeps its place leaves no room below, the item comes above it.
+    function reveal(item) {
+        if (keeper !== null && !keeper.keepsPlace)
+            keeper = null;
+        arrange();
+        if (keeper !== null && !isSeen(item))
+            moveTo(item, items().indexOf(keeper));
+        if (!isSeen(item)) {
+            letKeeperGo();
+            scrollBy(Math.min(item.y, Math.max(0, item.y + item.height - height)));
+        }
+    }
+
+    /// For when the player has made a part higher: the others don't ask for the room back.
+    function acceptHeights() {
+        items().forEach(item => item.acceptHeight());
     }
 
     /// The place at which an item would be dropped, at this height of the sidebar.
@@ -136,12 +154,13 @@ Item {
     }
 
     clip: true
-    onHeightChanged: arrange()
+    onHeightChanged: letKeeperGo()
     onChildrenChanged: arrange()
     onGapIndexChanged: arrange()
+    onKeeperChanged: keptHeight = keeper !== null ? keeper.y + scrolled : 0
     onIsUnderMouseChanged: {
         if (!isUnderMouse)
-            revealNewcomer();
+            letKeeperGo();
     }
 
     MouseArea {
@@ -171,6 +190,7 @@ Item {
         keys: [pane.dragKey]
         onEntered: {
             drag.accepted = drag.source.homePane === pane || pane.acceptsOthers;
+            pane.keeper = null;
             pane.draggedHeight = drag.source.height;
             if (drag.accepted)
                 pane.gapIndex = pane.indexAt(drag.y);

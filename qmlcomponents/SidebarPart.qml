@@ -33,7 +33,7 @@ FocusScope {
             height = wantedHeight;
     }
 
-    /// Scrolls a pane that is too full until the part's lower edge is seen.
+    /// Lets the pane show all of it.
     function reveal() {
         if (parent instanceof SidebarPane)
             parent.reveal(part);

@@ -51,6 +51,14 @@ SidebarPart {
         maximizedContentHeight = clampedHeight(initialContentHeight);
     }
 
+    /// Wants no more than the pane gives it.
+    function acceptHeight() {
+        if (height >= wantedHeight)
+            return;
+        maximizedContentHeight = height - borderHeight;
+        manuallyResizing();
+    }
+
     dragKey: VelmoStyle.dragKeySidebarWidget
     handleHeight: VelmoStyle.widgetHeaderHeight
     carriedIn: widgetController !== null ? widgetController.gameWindowQuickItem : null
@@ -170,6 +178,7 @@ SidebarPart {
         id: foot
 
         property real pressedAt
+        property int heightBefore
         // A widget that shows less than it could grows from what is seen.
         readonly property int shownContentHeight: widget.height - widget.borderHeight
 
@@ -178,14 +187,21 @@ SidebarPart {
         height: 4
         hoverEnabled: true
         visible: widget.maximized && widget.minContentHeight < widget.maxContentHeight
-        onPressed: pressedAt = mouse.y
+        onPressed: {
+            pressedAt = mouse.y;
+            heightBefore = widget.height;
+        }
+        onReleased: {
+            if (widget.height > heightBefore && widget.parent instanceof SidebarPane)
+                widget.parent.acceptHeights();
+        }
         onPositionChanged: {
             if (!pressed)
                 return;
             const wanted = widget.clampedHeight(shownContentHeight + Math.round(mouse.y - pressedAt));
             if (wanted !== widget.maximizedContentHeight) {
                 if (widget.parent instanceof SidebarPane)
-                    widget.parent.favour(widget);
+                    widget.parent.keeper = widget;
                 widget.maximizedContentHeight = wanted;
                 widget.manuallyResizing();
             }

@@ -14,6 +14,7 @@
 #include "world/subjects/death.h"
 
 #include <QQuickItem>
+#include <QTest>
 #include <ranges>
 
 using namespace velmo::container::EInventorySlot;
@@ -402,6 +403,41 @@ TEST_F(Containers, WhatChangesInTheLastMomentIsKept)
     enterWorld();
     EXPECT_EQ(container(0)->property("maximizedContentHeight"), height);
     EXPECT_TRUE(client->controllers().sidebars->canCloseLeftSidebar());
+}
+
+TEST_F(Containers, AFullSidebarShowsWhatOpensAndLooksTheSameAfterTheNextLogin)
+{
+    using velmo::gamewindow::TButtonBarController;
+    client->window->resize(1280, 1200);
+    openBackpack();
+    for (const int button : {TButtonBarController::SKILLS_WIDGET, TButtonBarController::ANALYTICS_WIDGET})
+        click("controlButton" + QString::number(button));
+    const QQuickItem* const opener = client->find("progressAnalyserButton");
+    client->waitForFrames();
+    const QPointF place = opener->mapToScene({});
+    client->click(opener);
+    const QQuickItem* const opened = client->find("experiencePerHour");
+    client->waitForFrames();
+    EXPECT_EQ(opener->mapToScene({}), place);
+    const QQuickItem* const pane = container(0)->parentItem();
+    EXPECT_TRUE(pane->contains(opened->mapToItem(pane, {})));
+
+    const auto places = [&] {
+        std::map<qreal, qreal> heights;
+        for (const QQuickItem* item : container(0)->parentItem()->childItems())
+            if (item->property("identifier").isValid())
+                heights[item->y()] = item->height();
+        return heights;
+    };
+    QTest::mouseMove(client->window.get(), {300, 300});
+    client->waitForFrames();
+    client->picture("full-sidebar");
+    const auto before = places();
+    EXPECT_GT(before.size(), 3);
+    client->logOut();
+    client->play("Aldric");
+    container(0);
+    EXPECT_TRUE(waitFor([&] { return places() == before; }));
 }
 
 TEST_F(Containers, ObjectsAreDraggedOntoTheActionBar)

@@ -97,13 +97,16 @@ TEST_F(Sidebar, StacksWidgetsInTheirOrder)
     EXPECT_EQ(widgetsIn("left").begin()->first, 0);
 }
 
-TEST_F(Sidebar, ShrinksTheLowestWidgetsFirstAndGivesTheHeightBack)
+TEST_F(Sidebar, ShrinksTheHighestWidgetsFirstAndGivesTheHeightBack)
 {
-    window.root()->setHeight(150);
-    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {60, "b"}, {111, "c"}}));
+    window.find("a")->setProperty("maximizedContentHeight", 51);
+    window.root()->setHeight(185);
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {65, "b"}, {125, "c"}}));
+    window.root()->setHeight(151);
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {51, "b"}, {101, "c"}}));
     EXPECT_EQ(window.value("c", "maximizedContentHeight"), 41);
     window.root()->setHeight(300);
-    EXPECT_EQ(window.find("c")->height(), 60);
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {70, "b"}, {130, "c"}}));
 }
 
 TEST_F(Sidebar, TakesTheRoomForANewWidgetFromTheHighOnes)
@@ -115,9 +118,12 @@ TEST_F(Sidebar, TakesTheRoomForANewWidgetFromTheHighOnes)
     EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {220, "b"}, {280, "c"}, {340, "d"}}));
 
     drag({50, 218}, {50, 238});
-    EXPECT_EQ(window.find("a")->height(), 240) << "the player can make it higher all the same";
-    QMetaObject::invokeMethod(window.find("d"), "reveal");
-    EXPECT_EQ(window.find("a")->height(), 220);
+    const TPlaces byHand{{0, "a"}, {240, "b"}, {294, "c"}, {347, "d"}};
+    EXPECT_EQ(widgetsIn("left"), byHand) << "the player can make it higher all the same";
+    QTest::mouseMove(&window.view, {300, 390});
+    window.root()->setHeight(500);
+    window.root()->setHeight(400);
+    EXPECT_EQ(widgetsIn("left"), byHand);
 }
 
 TEST_F(Sidebar, FoldsAndUnfoldsWithEachClick)
@@ -183,20 +189,29 @@ TEST_F(Sidebar, PutsAWidgetBackThatIsDroppedOutside)
     EXPECT_TRUE(window.log().empty());
 }
 
-TEST_F(Sidebar, MovesNothingThatAButtonHasOpenedUntilTheMouseHasLeftIt)
+TEST_F(Sidebar, ShowsWhatAButtonOpensWithoutMovingTheButton)
 {
     window.root()->setHeight(200);
     QTest::mouseMove(&window.view, {50, 150});
+    window.find("c")->setProperty("minContentHeight", 41);
     window.find("c")->setProperty("keepsPlace", true);
     window.find("d")->setProperty("sidebar", QVariant::fromValue(window.find("left")));
     QMetaObject::invokeMethod(window.find("d"), "reveal");
-    const TPlaces atFirst{{0, "a"}, {60, "b"}, {120, "c"}, {180, "d"}};
-    EXPECT_EQ(widgetsIn("left"), atFirst);
+    const TPlaces above{{0, "a"}, {40, "b"}, {80, "d"}, {120, "c"}};
+    EXPECT_EQ(widgetsIn("left"), above);
     window.find("c")->setProperty("keepsPlace", false);
     QTest::mouseMove(&window.view, {50, 30});
-    EXPECT_EQ(widgetsIn("left"), atFirst) << "the next button may be meant";
+    EXPECT_EQ(widgetsIn("left"), above) << "the next button may be meant";
     QTest::mouseMove(&window.view, {190, 30});
-    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {60, "b"}, {120, "c"}, {161, "d"}}));
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {47, "b"}, {94, "d"}, {140, "c"}}));
+}
+
+TEST_F(Sidebar, ScrollsToWhatOpensWhereNobodyHasRoomToGive)
+{
+    window.root()->setHeight(100);
+    window.find("d")->setProperty("sidebar", QVariant::fromValue(window.find("left")));
+    QMetaObject::invokeMethod(window.find("d"), "reveal");
+    EXPECT_EQ(widgetsIn("left").rbegin()->first, 100 - window.find("d")->height());
 }
 
 TEST(SidebarPanels, AreExchangedWithoutLeavingTheirSidebarOrMovingItsWidgets)

@@ -37,18 +37,10 @@ VelmoSidebarWidget {
         applyInitialContentHeight();
     }
 
-    /// For what comes in the place of another container, as far as the others have room to give. A height that the
-    /// player has chosen stays.
+    /// For what comes in the place of another container. A height that the player has chosen stays.
     function growToContent() {
-        const room = parent instanceof SidebarPane ? parent.roomFor(widget) : 0;
-        const freeRows = Math.max(0, Math.floor(room / cellSize));
-        const wanted = Math.min(heightOfContent(), initialContentHeight + freeRows * cellSize);
-        if (maximizedContentHeight !== initialContentHeight || wanted <= initialContentHeight)
-            return;
-        if (parent instanceof SidebarPane)
-            parent.favour(widget);
-        initialContentHeight = wanted;
-        applyInitialContentHeight();
+        if (maximizedContentHeight === initialContentHeight && heightOfContent() > initialContentHeight)
+            fitToContent();
     }
 
     function resetScrollView() {
