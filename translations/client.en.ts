@@ -1791,6 +1791,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="monsters_charm_hint"><source></source><translation>A creature that you know completely can carry a charm.</translation></message>
 <message id="monsters_charm_not_assigned"><source></source><translation>Not assigned</translation></message>
 <message id="monsters_choose_creature"><source></source><translation>Choose a Creature</translation></message>
+<message id="monsters_close_tracker"><source></source><translation>Hide Bestiary Tracker</translation></message>
 <message id="monsters_complete"><source></source><translation>Complete</translation></message>
 <message id="monsters_confirm_assign_charm"><source></source><translation>Do you want to assign %1 to %2? Taking it back costs gold.</translation></message>
 <message id="monsters_confirm_assign_charm_caption"><source></source><translation>Assign Charm</translation></message>
@@ -1837,7 +1838,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="monsters_object_rarity_veryrare"><source></source><translation>Very Rare</translation></message>
 <message id="monsters_object_rarity_veryrare_tooltip"><source></source><translation>Found by others</translation></message>
 <message id="monsters_occurrence"><source></source><translation>Occurrence</translation></message>
-<message id="monsters_open_tracker"><source></source><translation>Bestiary Tracker</translation></message>
+<message id="monsters_open_tracker"><source></source><translation>Show Bestiary Tracker</translation></message>
 <message id="monsters_rarity_common"><source></source><translation>common</translation></message>
 <message id="monsters_rarity_rare"><source></source><translation>rare</translation></message>
 <message id="monsters_rarity_tooltip"><source></source><translation>Occurrence: %1</translation></message>
@@ -2456,7 +2457,8 @@ Supplies: %2 gold</translation></message>
 <message id="quest_line_completed"><source></source><translation>%1 (completed)</translation></message>
 <message id="quest_log_caption"><source></source><translation>Quest Log</translation></message>
 <message id="quest_log_empty"><source></source><translation>You have no quests yet. Somebody in the village surely needs help.</translation></message>
-<message id="quest_log_open_quest_tracker"><source></source><translation>Show or Hide Quest Tracker</translation></message>
+<message id="quest_log_close_quest_tracker"><source></source><translation>Hide Quest Tracker</translation></message>
+<message id="quest_log_open_quest_tracker"><source></source><translation>Show Quest Tracker</translation></message>
 <message id="quest_tracker_caption"><source></source><translation>Quest Tracker</translation></message>
 <message id="quest_tracker_options_tooltip"><source></source><translation>Options</translation></message>
 <message id="quest_tracker_remove_all"><source></source><translation>Stop tracking all</translation></message>

@@ -202,7 +202,9 @@ TEST_F(Encyclopedia, TheTrackerCountsWhileThePlayerFights)
     openAt("monsterinfo");
     click("class Mammal");
     click("race Bear");
+    EXPECT_TRUE(reads("openTracker", "Show Bestiary Tracker"));
     click("trackCreature");
+    EXPECT_TRUE(reads("openTracker", "Hide Bestiary Tracker")) << "it has opened";
     click("close");
     client->findText("6 / 12", client->find("bestiaryTracker"));
     kill(world(), spawn(world(), "Bear", aldric().position + QPoint(1, 0)), &aldric());

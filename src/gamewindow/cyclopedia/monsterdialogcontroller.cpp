@@ -95,6 +95,9 @@ void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameS
     sessionConnections.follow(tracker, &TBestiaryTrackerStorage::choiceChanged, this, &T::qmlIsMonsterTrackedChanged);
     sessionConnections.follow(tracker, &TBestiaryTrackerStorage::canTrackMoreMonstersChanged, this,
                               &T::qmlCanTrackMoreMonstersChanged);
+    sessionConnections.follow(session->getSidebarOptions(),
+                              &config::TSidebarOptions::sidebarWidgetsManagerOptionsChanged, this,
+                              &T::trackerOpenChanged);
     const auto showWorthAgain = [this] {
         if (singleMonster)
             showWorth(*singleMonster);
@@ -376,6 +379,12 @@ bool TMonsterDialogController::canTrackMoreMonsters() const
     return session && session->getBestiaryTrackerStorage()->canTrackMoreMonsters();
 }
 
+bool TMonsterDialogController::isTrackerOpen() const
+{
+    const auto options = session ? session->getSidebarOptions() : nullptr;
+    return options && options->isWidgetOpen(shared::EWidgetType::BestiaryTracker);
+}
+
 void TMonsterDialogController::requestOpenBestiaryTrackerWidget()
 {
     emit publishGameAction(makeGameAction<TGameActionToggleWidget>(shared::EWidgetType::BestiaryTracker));
@@ -387,7 +396,7 @@ void TMonsterDialogController::requestToggleBestiaryTracking()
         return;
     const bool tracks = !isMonsterTracked();
     session->getBestiaryTrackerProtocolMessageHandler()->trackBestiaryRace(singleMonster->getRace().id, tracks);
-    if (tracks && !session->getSidebarOptions()->isWidgetOpen(shared::EWidgetType::BestiaryTracker))
+    if (tracks && !isTrackerOpen())
         requestOpenBestiaryTrackerWidget();
 }
 

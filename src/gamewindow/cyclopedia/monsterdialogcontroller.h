@@ -53,6 +53,7 @@ class TMonsterDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(bool clientSettingSmoothFiltering READ clientSettingSmoothFiltering CONSTANT)
     Q_PROPERTY(bool isMonsterTracked READ isMonsterTracked NOTIFY qmlIsMonsterTrackedChanged)
     Q_PROPERTY(bool canTrackMoreMonsters READ canTrackMoreMonsters NOTIFY qmlCanTrackMoreMonstersChanged)
+    Q_PROPERTY(bool isTrackerOpen READ isTrackerOpen NOTIFY trackerOpenChanged)
 
 public:
     enum class DialogState { MonsterClassification, MonsterRaces, SingleMonster };
@@ -82,6 +83,7 @@ public:
     bool clientSettingSmoothFiltering() const;
     bool isMonsterTracked() const;
     bool canTrackMoreMonsters() const;
+    bool isTrackerOpen() const;
 
 public slots:
     void showDialogTab() override;
@@ -119,6 +121,7 @@ signals:
     void chosenBonusEffectChanged();
     void qmlIsMonsterTrackedChanged();
     void qmlCanTrackMoreMonstersChanged();
+    void trackerOpenChanged();
 
 private:
     void onMonsterClassificationSummaryChanged();

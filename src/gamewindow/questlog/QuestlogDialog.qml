@@ -27,7 +27,9 @@ VelmoDialog {
 
     footer: VelmoButton {
         imageSource: "qrc:/images/icon-quest-tracker.png"
-        text: qsTrId("quest_log_open_quest_tracker")
+        objectName: "openTracker"
+        text: dialog.controller.isTrackerOpen ? qsTrId("quest_log_close_quest_tracker")
+                                              : qsTrId("quest_log_open_quest_tracker")
         onClicked: dialog.controller.questTrackerButtonPressed()
     }
 

@@ -25,6 +25,8 @@ void TQuestLogController::onGameSessionChanged()
     follow(storage, &TQuestLogStorage::questLinePartsChanged, this, &T::onQuestLinePartsChanged);
     follow(storage, &TQuestLogStorage::trackedQuestFlagsChanged, this, &T::trackingChanged);
     follow(storage, &TQuestLogStorage::choiceChanged, this, &T::trackingChanged);
+    follow(gameSession->getSidebarOptions(), &config::TSidebarOptions::sidebarWidgetsManagerOptionsChanged, this,
+           &T::trackingChanged);
     follow(gameSession->getCharacterConfigurationManager(),
            &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
            &T::onCharacterConfigurationLoaded);
@@ -111,11 +113,17 @@ bool TQuestLogController::isTracked() const
     return storage && storage->getChosenQuestflags().contains(selectedQuestflagId);
 }
 
+bool TQuestLogController::isTrackerOpen() const
+{
+    const auto options = gameSession ? gameSession->getSidebarOptions() : nullptr;
+    return options && options->isWidgetOpen(shared::EWidgetType::QuestTracker);
+}
+
 void TQuestLogController::setTrackingOfQuestflag(bool track)
 {
     emit publishGameAction(
         makeGameAction<TGameActionChangeTrackedQuestflags>(std::vector{selectedQuestflagId}, !track));
-    if (track && gameSession && !gameSession->getSidebarOptions()->isWidgetOpen(shared::EWidgetType::QuestTracker))
+    if (track && gameSession && !isTrackerOpen())
         questTrackerButtonPressed();
 }
 

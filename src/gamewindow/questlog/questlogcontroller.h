@@ -49,6 +49,7 @@ class TQuestLogController : public TSessionDialog<> {
     Q_PROPERTY(QVariantList selectedQuestLineParts MEMBER parts NOTIFY selectedQuestLinePartsChanged)
     Q_PROPERTY(bool canTrackAdditionalQuestflags READ canTrackAdditionalQuestflags NOTIFY trackingChanged)
     Q_PROPERTY(bool isTracked READ isTracked NOTIFY trackingChanged)
+    Q_PROPERTY(bool isTrackerOpen READ isTrackerOpen NOTIFY trackingChanged)
 
 public:
     using TSessionDialog::TSessionDialog;
@@ -59,6 +60,7 @@ public:
     bool canTrackAdditionalQuestflags() const { return storage && storage->canTrackAdditionalQuestflags(); }
     /// The selected step is.
     bool isTracked() const;
+    bool isTrackerOpen() const;
 
     QString getLoadingText() const { return loadingText(answers); }
     QString getPartsLoadingText() const { return loadingText(awaitedParts); }
