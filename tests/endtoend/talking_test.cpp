@@ -251,7 +251,10 @@ TEST_F(Talking, AVipIsRemovedAddedAndWrittenTo)
     client->clickText("Edit Tilda");
     client->findText("Symbol");
     client->picture("vip-edit");
-    client->press(Qt::Key_Escape);
+    client->type("Knows the pier");
+    client->press(Qt::Key_Return);
+    const QQuickItem* const tooltip = client->find("about Tilda");
+    EXPECT_TRUE(waitFor([&] { return tooltip->property("text").toString().endsWith("\nKnows the pier"); }));
 
     client->click(client->find("vip Tilda"), Qt::RightButton);
     client->clickText("Message to Tilda");

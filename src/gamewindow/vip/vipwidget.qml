@@ -108,7 +108,10 @@ VelmoSidebarWidget {
                     smooth: false
                 }
 
-                VelmoTooltip { text: vipName + ": " + row.look.text }
+                VelmoTooltip {
+                    objectName: "about " + vipName
+                    text: vipName + ": " + row.look.text + (vipDescription !== "" ? "\n" + vipDescription : "")
+                }
             }
         }
 

@@ -72,17 +72,16 @@ QVariant TVipWidgetDataModel::dataForEntry(const TVipRenderInfo& row, int role) 
         return int(row.vip.icon);
     case GroupNameRole:
         return row.groupName.isEmpty() ? qtTrId("vip_ungrouped_group_name") : row.groupName;
+    case DescriptionRole:
+        return row.vip.description;
     }
     return {};
 }
 
 QHash<int, QByteArray> TVipWidgetDataModel::roleNames() const
 {
-    return {{NameRole, "vipName"},
-            {StateRole, "vipState"},
-            {HighlightedRole, "vipHighlighted"},
-            {IconRole, "vipIconId"},
-            {GroupNameRole, "groupName"}};
+    return {{NameRole, "vipName"},   {StateRole, "vipState"},      {HighlightedRole, "vipHighlighted"},
+            {IconRole, "vipIconId"}, {GroupNameRole, "groupName"}, {DescriptionRole, "vipDescription"}};
 }
 
 void TVipWidgetDataModel::onVipStateChanged(quint32 id, EVipState state)

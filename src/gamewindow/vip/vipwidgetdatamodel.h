@@ -23,7 +23,7 @@ struct TVipRenderInfo {
 /// hundred messages of a login are one change. Who comes online is highlighted for a second.
 class TVipWidgetDataModel : public shared::TSimpleVectorAbstractListModel<TVipRenderInfo> {
 public:
-    enum ERole { NameRole = Qt::UserRole + 1, StateRole, HighlightedRole, IconRole, GroupNameRole };
+    enum ERole { NameRole = Qt::UserRole + 1, StateRole, HighlightedRole, IconRole, GroupNameRole, DescriptionRole };
 
     TVipWidgetDataModel();
 
