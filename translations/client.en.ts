@@ -1997,6 +1997,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_empty_actionbar2"><source></source><translation>Clear action bar 2</translation></message>
 <message id="options_file_type_backup"><source></source><translation>Backups (*.zip)</translation></message>
 <message id="options_found_in_group"><source></source><translation>%1: %2</translation></message>
+<message id="options_found_preset"><source></source><translation>These keys belong to the preset "%1".</translation></message>
 <message id="options_from_next_login"><source></source><translation>From the next login on.</translation></message>
 <message id="options_from_next_start"><source></source><translation>From the next start on.</translation></message>
 <message id="options_group_around_map"><source></source><translation>Around the Map</translation></message>

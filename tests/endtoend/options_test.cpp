@@ -50,6 +50,9 @@ TEST_F(Options, AreFoundAndSetByKeyboardAlone)
     }
     const bool before = client->options->getBoolOption(config::AutoChaseEnabled);
     client->press(Qt::Key_F, Qt::ControlModifier);
+    client->type("screenshot");
+    client->findText("These keys belong to the preset");
+    client->press(Qt::Key_A, Qt::ControlModifier);
     client->type("chasing after");
     client->press(Qt::Key_Return);
     client->findText("Keep chasing after a step of my own");

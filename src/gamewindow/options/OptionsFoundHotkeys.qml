@@ -5,6 +5,12 @@ import "qrc:/qmlcomponents"
 Column {
     spacing: VelmoStyle.marginNormal
 
+    VelmoLine {
+        width: parent.width
+        styleType: "Label"
+        text: qsTrId("options_found_preset").arg(controller.hotkeys.presets[controller.hotkeys.currentPreset])
+    }
+
     OptionsChatMode {}
 
     OptionsHotkeyTable {
