@@ -479,6 +479,19 @@ TEST_F(Market, AnAltarGivesOneRewardHoweverFastThePlayerClicks)
     client->findText(qtTrId("data_loading_wait"));
     client->findText("Collected day 3");
     EXPECT_FALSE(client->shows("ok")) << "nobody was refused a second one";
+    EXPECT_GT(client->session().getPlayerData()->storeXpBoostRemaining().count(), 0) << "as promised";
+}
+
+TEST_F(Market, AScrollOfExperienceTeachesWhoUsesIt)
+{
+    enterWorld();
+    const qint64 experience = aldric().experience;
+    const TPosition field = aldric().position + QPoint(1, 0);
+    lay("scroll of experience", field);
+    client->click(client->pointOf(field), Qt::RightButton, Qt::ControlModifier);
+    client->clickText("Use");
+    EXPECT_TRUE(waitFor([&] { return aldric().experience > experience; }));
+    EXPECT_FALSE(world().fields[field].find("scroll of experience"));
 }
 
 TEST_F(Market, TheChoiceOfRewardsClosesWithTheirWall)

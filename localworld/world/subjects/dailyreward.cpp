@@ -183,8 +183,7 @@ void collect(TRequest& request)
         tickets.jokers -= jokersNeeded;
     give(world, player, things);
     player.account->record<TPreyPurse>().wildcards += reward.value("wildcards").toInt();
-    if (reward.has("boost"))
-        player.record<TExperienceBoost>().prolongByReward(world, reward.value("boost").toInt());
+    player.record<TExperienceBoost>().prolongByReward(world, reward.value("boost").toInt());
     streak.collect(world.date(), isSaved);
     openWall(world, player, streak.isAtAltar);
 }

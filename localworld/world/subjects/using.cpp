@@ -62,6 +62,18 @@ bool eat(TRequest& request, TObject& object)
     return true;
 }
 
+bool remember(TRequest& request, TObject& object)
+{
+    constexpr int ScrollsOfLevel = 20;
+    if (object.type->name != "scroll of experience")
+        return false;
+    const int level = request.player.level;
+    useUp(request.world, request.player, object);
+    earnExperience(request.world, request.player,
+                   int(TPlayer::experienceOfLevel(level + 1) - TPlayer::experienceOfLevel(level)) / ScrollsOfLevel);
+    return true;
+}
+
 int writableLength(const TObject& object)
 {
     const TThing& thing = *object.type->thing;
@@ -279,7 +291,7 @@ void addUsing(TWorld& world)
     world.on(EFromClient::UseTwoObjects, useWith);
     world.on(EFromClient::UseOnCreature, useOnCreature);
     world.on(EFromClient::EditText, write);
-    world.uses.insert(world.uses.end(), {flip, climb, eat, read});
+    world.uses.insert(world.uses.end(), {flip, climb, eat, remember, read});
     world.usesOn.insert(world.usesOn.end(), {useRope, fish, dig, drink});
     world.reports.push_back(keepLight);
 }
