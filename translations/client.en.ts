@@ -3093,6 +3093,7 @@ Server time: %2</translation></message>
 <message id="tournament_leaderboard_search_placeholder"><source></source><translation>Character name</translation></message>
 <message id="tournament_leaderboard_selectworld_caption"><source></source><translation>World</translation></message>
 <message id="tournament_leaderboard_showme_button_title"><source></source><translation>Show My Rank</translation></message>
+<message id="tournament_leaderboard_showme_disabled_tooltip"><source></source><translation>Only for characters on a tournament world</translation></message>
 <message id="tournament_leaderboard_world_info"><source></source><translation>%1 (%2)</translation></message>
 <message id="tournament_message_dialog_caption"><source></source><translation>Tournament</translation></message>
 <message id="tournament_needs_character"><source></source><translation>A tournament needs a character of its own.</translation></message>

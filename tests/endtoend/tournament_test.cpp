@@ -41,6 +41,9 @@ TEST_F(Tournament, TellsItsRulesAndSellsTickets)
     ASSERT_TRUE(client->find("region")->hasActiveFocus());
     client->picture("tournament-ticket");
     client->press(Qt::Key_Return);
+    client->findText("you have nothing to do");
+    client->picture("tournament-part");
+    client->press(Qt::Key_Return);
     client->findText("You have a ticket.");
     EXPECT_EQ(client->session().getTournamentInformationStorage()->getTicketVoucherBalance(), 0u) << "it was redeemed";
 }
@@ -63,6 +66,8 @@ TEST_F(Tournament, SellsATicketForThePriceThatWasRead)
     click("acceptTicket");
     EXPECT_FALSE(client->find("regularTicket")->isEnabled()) << "one is enough";
     local.server().releaseAnswers();
+    client->findText("you have nothing to do");
+    client->press(Qt::Key_Return);
     client->findText("You have a ticket.");
 }
 

@@ -144,8 +144,14 @@ private:
     void sendTicketChoices(TPlayer& player);
     void sendCharacter(TPlayer& player);
     void buyTicket(TRequest& request);
+    /// Puts the player's contender on the board, as what the ticket says.
+    void enlist(TPlayer& player);
+    /// Nobody plays the contenders.
+    void explainPart(TPlayer& player);
     void claim(TRequest& request);
 
+    /// All begin anew.
+    void forgetScores();
     void gainPoints();
     void rank();
     void subscribe(TRequest& request);
@@ -186,10 +192,12 @@ TTournament::TTournament(TWorld& world) : world(world)
     });
     world.entered.push_back([this](TWorld&, TPlayer& player) { sendPlaytime(player); });
     world.every(SecondsBetweenBoards * 1000, [this] {
-        gainPoints();
-        rank();
         const EPhase phase = phaseNow().phase;
         const bool hasChanged = std::exchange(toldPhase, phase) != phase;
+        if (hasChanged && phase == EPhase::Registration)
+            forgetScores();
+        gainPoints();
+        rank();
         for (TPlayer* player : this->world.players()) {
             sendSidebarRows(*player);
             sendPlaytime(*player);
@@ -393,8 +401,31 @@ void TTournament::buyTicket(TRequest& request)
     part.region = request.in.text();
     part.vocation = request.in.u8();
     part.start = request.in.text();
+    if (part.ticket == Regular)
+        enlist(request.player);
     sendPurchase(request.player);
     sendTicketChoices(request.player);
+    if (action != Configure)
+        explainPart(request.player);
+}
+
+void TTournament::enlist(TPlayer& player)
+{
+    const QString name = tournamentNameOf(player);
+    if (indexOf(name) < 0)
+        rivals.push_back({name});
+    rivals[indexOf(name)].vocation = partOf(player).vocation;
+    rank();
+}
+
+void TTournament::explainPart(TPlayer& player)
+{
+    constexpr int Dialog = 1, Ok = 0, Buttons = 1, Choices = 0;
+    constexpr bool HasPriority = false;
+    auto out = message(EToClient::ShowModalDialog).u32(Dialog).text("Your Part in the Tournament");
+    out.text("Your tournament character plays alone, and is not in your list of characters: you have nothing to do. "
+             "The leaderboard shows the scores. When the tournament is over, you get the rewards.");
+    player.send(out.u8(Buttons).text("Ok").u8(Ok).u8(Choices).u8(Ok).u8(Ok).u8(HasPriority));
 }
 
 void TTournament::claim(TRequest& request)
@@ -409,9 +440,15 @@ void TTournament::claim(TRequest& request)
 
 // The leaderboard
 
+void TTournament::forgetScores()
+{
+    for (TRival& rival : rivals)
+        rival.score = 0;
+}
+
 void TTournament::gainPoints()
 {
-    constexpr int MostPoints = 12;
+    constexpr int MostPoints = 180;
     if (phaseNow().phase == EPhase::Running)
         for (TRival& rival : rivals)
             rival.score += world.between(0, MostPoints);

@@ -152,11 +152,21 @@ ColumnLayout {
     RowLayout {
         spacing: VelmoStyle.marginNormal
 
-        VelmoButton {
-            objectName: "ownRank"
-            text: qsTrId("tournament_leaderboard_showme_button_title")
-            enabled: root.page.showOwnRankEnabled
-            onClicked: root.page.onClickedShowMyPlaceButton()
+        Item {
+            implicitWidth: ownRank.implicitWidth
+            implicitHeight: ownRank.implicitHeight
+
+            // A disabled button has none of its own.
+            VelmoTooltip { text: ownRank.enabled ? "" : qsTrId("tournament_leaderboard_showme_disabled_tooltip") }
+
+            VelmoButton {
+                id: ownRank
+
+                objectName: "ownRank"
+                text: qsTrId("tournament_leaderboard_showme_button_title")
+                enabled: root.page.showOwnRankEnabled
+                onClicked: root.page.onClickedShowMyPlaceButton()
+            }
         }
 
         Item { Layout.fillWidth: true }
