@@ -2457,8 +2457,8 @@ Supplies: %2 gold</translation></message>
 <message id="quest_line_caption"><source></source><translation>Quest Log</translation></message>
 <message id="quest_line_completed"><source></source><translation>%1 (completed)</translation></message>
 <message id="quest_log_caption"><source></source><translation>Quest Log</translation></message>
-<message id="quest_log_empty"><source></source><translation>You have no quests yet. Somebody in the village surely needs help.</translation></message>
 <message id="quest_log_close_quest_tracker"><source></source><translation>Hide Quest Tracker</translation></message>
+<message id="quest_log_empty"><source></source><translation>You have no quests yet. Somebody in the village surely needs help.</translation></message>
 <message id="quest_log_open_quest_tracker"><source></source><translation>Show Quest Tracker</translation></message>
 <message id="quest_tracker_caption"><source></source><translation>Quest Tracker</translation></message>
 <message id="quest_tracker_options_tooltip"><source></source><translation>Options</translation></message>
@@ -2572,7 +2572,7 @@ Supplies: %2 gold</translation></message>
 <message id="rewardwall_reward_not_collectable_caption"><source></source><translation>Not Now</translation></message>
 <message id="rewardwall_reward_pickitems"><source></source><translation>Your Choice</translation></message>
 <message id="rewardwall_reward_streak"><source></source><translation>The longer your streak, the more bonuses you have in resting areas. Those of %1 to %2 days are for everybody, those up to %3 days need premium.</translation></message>
-<message id="rewardwall_reward_streak_already_collected"><source></source><translation>Come back tomorrow.</translation></message>
+<message id="rewardwall_reward_streak_already_collected"><source></source><translation>Wait for the next reward.</translation></message>
 <message id="rewardwall_reward_streak_already_collected_hover_text"><source></source><translation>You have collected today's reward.</translation></message>
 <message id="rewardwall_reward_streak_already_frozen"><source></source><translation>The streak rests and can't be lost now.</translation></message>
 <message id="rewardwall_reward_streak_expired"><source></source><translation>Your streak has expired. Only enough %1 save it.</translation></message>
@@ -2597,7 +2597,7 @@ Supplies: %2 gold</translation></message>
 <message id="saving_failed"><source></source><translation>Velmo could not save everything that it remembers for you, such as the explored map, its marks and your sidebars:
 %1</translation></message>
 <message id="save"><source></source><translation>Save</translation></message>
-<message id="screenshot_saved"><source></source><translation>The screenshot "%1" was saved in %2.</translation></message>
+<message id="screenshot_saved"><source></source><translation>The screenshot was saved in %2. Its name ends with "%1".</translation></message>
 <message id="search"><source></source><translation>Search</translation></message>
 <message id="select_all_text"><source></source><translation>Select all</translation></message>
 <message id="select_reason"><source></source><translation>Choose a reason to see an example.</translation></message>
