@@ -2130,11 +2130,21 @@ color, colour
 screenshot, capture, print screen
 backup, export, restore</translation></message>
 <message id="options_scheme_classic"><source></source><translation>Classic</translation></message>
-<message id="options_scheme_classic_hint"><source></source><translation>Right: use. Ctrl and right: menu.</translation></message>
+<message id="options_scheme_classic_hint"><source></source><translation>Left: walk, greet.
+Right: attack, use.
+Shift and left: look.
+Ctrl and right: menu.</translation></message>
 <message id="options_scheme_legacy"><source></source><translation>Regular</translation></message>
-<message id="options_scheme_legacy_hint"><source></source><translation>Right: menu. Ctrl: use.</translation></message>
+<message id="options_scheme_legacy_hint"><source></source><translation>Left: walk, greet.
+Right: menu.
+Shift and left: look.
+Alt and left: attack.
+Ctrl and left: use.</translation></message>
 <message id="options_scheme_smart"><source></source><translation>Smart left click</translation></message>
-<message id="options_scheme_smart_hint"><source></source><translation>Left: what fits. Right: menu.</translation></message>
+<message id="options_scheme_smart_hint"><source></source><translation>Left: walk, greet, attack, use.
+Right: menu.
+Shift and left: look.
+Ctrl and left: only walk.</translation></message>
 <message id="options_screenshot_achievement"><source></source><translation>Achievement</translation></message>
 <message id="options_screenshot_assist"><source></source><translation>Help in killing a player</translation></message>
 <message id="options_screenshot_attack"><source></source><translation>Attack on a player</translation></message>

@@ -19,30 +19,47 @@ constexpr int LookingSouth = 2;
 struct TVocationPicture {
     const char* file;
     const char* outfit;
+    const char* name;
     std::array<const char*, 5> things;
+    /// Below the things.
+    const char* equipment;
     struct {
         const char* name;
         const char* plate;
     } signs[4];
+    /// Below the signs.
+    const char* deeds;
 };
 
 constexpr TVocationPicture Vocations[] = {
     {"hint_03_vocationknight",
      "Guard",
+     "You are a knight",
      {"sword", "steel shield", "iron helmet", "chain armour", "halberd"},
-     {{"heart", "#24502a"}, {"sword", "#5e231a"}, {"bullhorn", "#243b66"}, {"shield", "#243b66"}}},
+     "Blades, shields, heavy armour",
+     {{"heart", "#24502a"}, {"sword", "#5e231a"}, {"bullhorn", "#243b66"}, {"shield", "#243b66"}},
+     "Heal yourself, strike, taunt, defend"},
     {"hint_04_vocationpaladin",
      "Huntress",
+     "You are a paladin",
      {"bow", "arrow", "spear", "leather cap", "leather armour"},
-     {{"heart", "#24502a"}, {"star", "#243b66"}, {"run", "#243b66"}, {"bullseye", "#5e231a"}}},
+     "Bows, spears, light armour",
+     {{"heart", "#24502a"}, {"star", "#243b66"}, {"run", "#243b66"}, {"bullseye", "#5e231a"}},
+     "Heal, bring light, run, hit from afar"},
     {"hint_05_vocationsorcerer",
      "Sage",
+     "You are a sorcerer",
      {"wand of storms", "spellbook", "wizard's hat", "magician's robe", "mana potion"},
-     {{"fire", "#5e231a"}, {"flash", "#5e231a"}, {"shield", "#243b66"}, {"eye-off", "#243b66"}}},
+     "Wands, books, robes, potions",
+     {{"fire", "#5e231a"}, {"flash", "#5e231a"}, {"shield", "#243b66"}, {"eye-off", "#243b66"}},
+     "Fire, lightning, shield, invisibility"},
     {"hint_06_vocationdruid",
      "Farmer",
+     "You are a druid",
      {"wand of sparks", "bouquet", "spellbook", "green tunic", "mana potion"},
-     {{"heart", "#24502a"}, {"leaf", "#24502a"}, {"weather-snowy", "#5e231a"}, {"run", "#243b66"}}},
+     "Wands, books, tunics, potions",
+     {{"heart", "#24502a"}, {"leaf", "#24502a"}, {"weather-snowy", "#5e231a"}, {"run", "#243b66"}},
+     "Heal, grow food, freeze, run"},
 };
 
 class THintPainter {
@@ -53,18 +70,21 @@ public:
     {
         QImage picture = stoneGround();
         QPainter painter(&picture);
-        drawPerson(painter, vocation.outfit, 92);
+        drawPerson(painter, vocation.outfit, 84);
+        write(painter, {168, 8, 240, 20}, 14, vocation.name);
         for (size_t i = 0; i < vocation.things.size(); ++i) {
-            const QRect slot(190 + int(i) * Pitch, 40, 34, 34);
+            const QRect slot(197 + int(i) * Pitch, 34, 34, 34);
             drawPlate(painter, slot, "#1e1711");
             painter.drawImage(slot.topLeft() + QPoint(1, 1),
                               artist.drawObject(things.object(vocation.things[i])).sprites[0]);
         }
         for (size_t i = 0; i < std::size(vocation.signs); ++i) {
-            const QRect plate(190 + int(i) * Pitch, 84, 34, 34);
+            const QRect plate(215 + int(i) * Pitch, 96, 34, 34);
             drawPlate(painter, plate, vocation.signs[i].plate);
             drawSign(painter, vocation.signs[i].name, plate.adjusted(5, 5, -5, -5));
         }
+        write(painter, {168, 70, 240, 18}, 11, vocation.equipment);
+        write(painter, {168, 132, 240, 18}, 11, vocation.deeds);
         return picture;
     }
 

@@ -26,6 +26,10 @@ TDialogControllerBase::~TDialogControllerBase()
 
 void TDialogControllerBase::show(bool isUnasked)
 {
+    const auto stack = TDialogStackController::instance;
+    if (stack && (isUnasked || opensUnasked) && stack->waitForLine(*this))
+        return;
+
     if (const auto contextMenu = TContextMenuController::instance)
         contextMenu->onRequestClose();
     if (!isUnasked && !opensUnasked)
@@ -33,7 +37,7 @@ void TDialogControllerBase::show(bool isUnasked)
     if (mouseShieldItem && mouseShieldItem->window())
         keepUnmeantInputAway(isUnasked || opensUnasked);
 
-    if (const auto stack = TDialogStackController::instance)
+    if (stack)
         stack->open(*this);
     else
         showItems();

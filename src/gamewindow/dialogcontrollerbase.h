@@ -21,7 +21,8 @@ public:
     ~TDialogControllerBase() override;
 
     /// Brings the dialog to the top; call ensureItemCreated first. When the game opens it, not the player, he may be
-    /// typing or about to click: no key or click that he meant for something else reaches it.
+    /// typing or about to click: it waits until he has finished his line, and no key or click that he meant for
+    /// something else reaches it.
     void show(bool isUnasked = false);
     /// Keeps the items and what was typed into them.
     virtual void hide();
@@ -29,7 +30,7 @@ public:
     Q_INVOKABLE virtual void close();
     /// Whether the shield darkens what the dialog covers, as it does at first. Has no effect while there is no shield.
     virtual void setMouseShieldVisible(bool visible);
-    /// Also true for a dialog that is covered by another one.
+    /// Also true for a dialog that is covered by another one or waits to be seen.
     virtual bool isShown() const;
 
     /// Creates the items unless they are there already. Throws std::runtime_error for a document with errors.

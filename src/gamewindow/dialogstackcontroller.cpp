@@ -2,6 +2,7 @@
 
 #include "gamewindow/dialogcontrollerbase.h"
 #include "keyboard/eventfiltermanager.h"
+#include "qmlcomponents/unmeantkeyfilter.h"
 
 #include <algorithm>
 #include <QQuickWindow>
@@ -11,13 +12,16 @@ namespace velmo::gamewindow {
 TDialogStackController::TDialogStackController(std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager)
     : eventFilterManager(std::move(eventFilterManager))
 {
+    lineCheck.setInterval(100);
+    connect(&lineCheck, &QTimer::timeout, this, &TDialogStackController::openWaitingDialogs);
 }
 
 TDialogStackController::~TDialogStackController() = default;
 
 bool TDialogStackController::isOpen(const TDialogControllerBase& dialog) const
 {
-    return std::ranges::count(openDialogs, &dialog) + std::ranges::count(asideDialogs, &dialog) > 0;
+    return std::ranges::any_of(std::initializer_list{&openDialogs, &asideDialogs, &waitingDialogs},
+                               [&](const auto* dialogs) { return std::ranges::count(*dialogs, &dialog) > 0; });
 }
 
 void TDialogStackController::open(TDialogControllerBase& dialog)
@@ -25,8 +29,7 @@ void TDialogStackController::open(TDialogControllerBase& dialog)
     if (openDialogs.empty() && dialog.parentItem && dialog.parentItem->window())
         itemWithKeyboard = dialog.parentItem->window()->activeFocusItem();
 
-    std::erase(openDialogs, &dialog);
-    std::erase(asideDialogs, &dialog);
+    forget(dialog);
     const auto above = dialog.staysOnTop ? openDialogs.end()
                                          : std::ranges::find(openDialogs, true, &TDialogControllerBase::staysOnTop);
     openDialogs.insert(above, &dialog);
@@ -35,10 +38,36 @@ void TDialogStackController::open(TDialogControllerBase& dialog)
 
 void TDialogStackController::remove(TDialogControllerBase& dialog)
 {
-    std::erase(openDialogs, &dialog);
-    std::erase(asideDialogs, &dialog);
+    forget(dialog);
     dialog.hideItems();
     updateDialogStack();
+}
+
+void TDialogStackController::forget(const TDialogControllerBase& dialog)
+{
+    for (auto* dialogs : {&openDialogs, &asideDialogs, &waitingDialogs})
+        std::erase(*dialogs, &dialog);
+}
+
+bool TDialogStackController::waitForLine(TDialogControllerBase& dialog)
+{
+    QQuickWindow* const window = dialog.parentItem ? dialog.parentItem->window() : nullptr;
+    if (!window || !qmlcomponents::TUnmeantKeyFilter::of(*window).isPlayerAmidLine())
+        return false;
+    if (!isOpen(dialog))
+        waitingDialogs.push_back(&dialog);
+    lineCheck.start();
+    return true;
+}
+
+void TDialogStackController::openWaitingDialogs()
+{
+    if (waitingDialogs.empty())
+        return lineCheck.stop();
+    TDialogControllerBase& next = *waitingDialogs.front();
+    if (waitForLine(next))
+        return;
+    next.show(true);
 }
 
 void TDialogStackController::stepAside()

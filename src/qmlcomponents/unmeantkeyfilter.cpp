@@ -7,6 +7,20 @@
 
 namespace velmo::qmlcomponents {
 
+using namespace std::chrono_literals;
+
+namespace {
+
+/// Of somebody who looks for a word.
+constexpr auto PauseInLine = 4s;
+
+bool endsLine(int key)
+{
+    return key == Qt::Key_Return || key == Qt::Key_Enter;
+}
+
+}
+
 TUnmeantKeyFilter& TUnmeantKeyFilter::of(QQuickWindow& window)
 {
     auto* filter = window.findChild<TUnmeantKeyFilter*>({}, Qt::FindDirectChildrenOnly);
@@ -42,6 +56,13 @@ bool TUnmeantKeyFilter::isPlayerTyping() const
     return typing.isActive() && item == writtenInto && (!item || !item->property("text").toString().isEmpty());
 }
 
+bool TUnmeantKeyFilter::isPlayerAmidLine() const
+{
+    const QQuickItem* item = writingItem();
+    return item && item == writtenInto && !line.hasExpired() &&
+           endsLine(lastKey) == item->property("text").toString().isEmpty();
+}
+
 bool TUnmeantKeyFilter::eventFilter(QObject*, QEvent* event)
 {
     switch (event->type()) {
@@ -49,9 +70,12 @@ bool TUnmeantKeyFilter::eventFilter(QObject*, QEvent* event)
         // The press itself doesn't come here when a menu or the game has taken it.
         if (const auto& press = static_cast<const QKeyEvent&>(*event); !press.isAutoRepeat())
             lastKey = press.key();
+        if (endsLine(lastKey))
+            line.setRemainingTime(1s);
         return false;
     case QEvent::MouseButtonPress:
         typing.stop();
+        line = strayWords = QDeadlineTimer();
         lastKey = restingKey = 0;
         [[fallthrough]];
     case QEvent::MouseButtonDblClick:
@@ -83,6 +107,8 @@ bool TUnmeantKeyFilter::isMeant(const QKeyEvent& event)
         return false;
     }
     restingKey = 0;
+    if (endsStrayWords(event.key()))
+        return false;
     heldKeys.insert(event.key());
     keyboardInUse = true;
     noteTyping(event);
@@ -121,6 +147,20 @@ void TUnmeantKeyFilter::noteTyping(const QKeyEvent& press)
         typing.start();
     else if (press.key() != Qt::Key_Shift)
         typing.stop();
+
+    if (isCharacter && writtenInto)
+        line.setRemainingTime(PauseInLine);
+    else if (isCharacter && press.key() != Qt::Key_Space && newcomer && newcomer->isVisible())
+        strayWords.setRemainingTime(PauseInLine);
+}
+
+bool TUnmeantKeyFilter::endsStrayWords(int key)
+{
+    if (strayWords.hasExpired() || !newcomer || !newcomer->isVisible() || writingItem())
+        return false;
+    if (endsLine(key))
+        strayWords = QDeadlineTimer();
+    return endsLine(key) || key == Qt::Key_Space;
 }
 
 }

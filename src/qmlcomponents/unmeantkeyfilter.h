@@ -40,6 +40,9 @@ public:
     bool isPlayerWriting() const { return writingItem() && isPlayerTyping(); }
     /// The same, or he has pressed a letter that nothing writes, such as one that walks.
     bool isPlayerTyping() const;
+    /// He is in the middle of a line, or has just sent one and may begin the next: what comes up by itself can wait.
+    /// A longer pause ends that, and so does a click.
+    bool isPlayerAmidLine() const;
     /// For what opens where the player looks: he has pressed a key after the last button of the mouse.
     bool isKeyboardInUse() const { return keyboardInUse; }
 
@@ -54,6 +57,9 @@ private:
     /// The item that writes what is typed; null when none does.
     const QQuickItem* writingItem() const;
     void noteTyping(const QKeyEvent& press);
+    /// Words that were typed at the newcomer, which has no use for them, were meant for the line below. The key that
+    /// ends them would answer it unread.
+    bool endsStrayWords(int key);
 
     const QQuickWindow& window;
     /// Those that are down and that the items know of.
@@ -67,6 +73,10 @@ private:
     QTimer typing;
     /// The item that wrote the last character; null when none did.
     const void* writtenInto = nullptr;
+    /// How long his line may still go on.
+    QDeadlineTimer line;
+    /// How long words typed at the newcomer may still go on.
+    QDeadlineTimer strayWords;
     bool keyboardInUse = false;
 };
 

@@ -87,7 +87,9 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     clickAt("tutorial_eat", Qt::RightButton);
     clickAt("tutorial_trader");
     clickAt("tutorial_trade");
-    clickAt("tutorial_yes");
+    placeOf("tutorial_yes");
+    client->type("yes");
+    client->press(Qt::Key_Return);
     clickAt("tutorial_pip");
     placeOf("tutorial_rope");
     EXPECT_EQ(looksOfPlayer(), world().character("Wick")->outfit.look) << "on another floor, too";

@@ -95,6 +95,35 @@ TEST_F(DialogStack, ShowsOnlyTheTopDialog)
     EXPECT_FALSE(visible.last().first().toBool());
 }
 
+TEST_F(DialogStack, LetsThePlayerFinishHisLineBeforeWhatHeHasNotAskedFor)
+{
+    const auto showUnasked = [](TMessageDialogController& dialog, const QString& caption) {
+        dialog.showMessage(caption, "!", createOkMessageDialogButtons(), true);
+    };
+    window.type("hal");
+    showUnasked(first, "first");
+    showUnasked(second, "second");
+    EXPECT_TRUE(visibleShields().empty());
+    EXPECT_TRUE(first.isShown());
+    window.type("f");
+    EXPECT_EQ(window.value("below", "text"), "belowhalf");
+
+    first.close();
+    QTest::keyClick(&view, Qt::Key_Return);
+    window.find("below")->setProperty("text", QString());
+    EXPECT_TRUE(eventually([this] { return visibleCaption() == "second"; }));
+    second.close();
+    EXPECT_TRUE(visibleShields().empty()) << "what was closed before it was seen stays away";
+
+    window.type("a");
+    showQuestion(first, "asked for");
+    EXPECT_EQ(visibleCaption(), "asked for");
+    first.close();
+    QTest::mouseClick(&view, Qt::LeftButton, {}, {30, 30});
+    showUnasked(first, "after a click");
+    EXPECT_EQ(visibleCaption(), "after a click");
+}
+
 TEST_F(DialogStack, TakesTheKeyboardAndGivesItBack)
 {
     QSignalSpy taken(filters.get(), &velmo::keyboard::TEventFilterManager::requestDialogFocus);

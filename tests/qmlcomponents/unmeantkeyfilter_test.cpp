@@ -174,6 +174,18 @@ TEST_F(UnmeantKeys, WhoTypesOnHasNotSeenWhatCameUp)
     EXPECT_TRUE(filter.isStartled());
 }
 
+TEST_F(UnmeantKeys, WordsTypedAtANewcomerDoNotAnswerIt)
+{
+    form.find("buy")->forceActiveFocus(Qt::TabFocusReason);
+    filter.startle(*form.root());
+    ASSERT_TRUE(eventually([this] { return !filter.isStartled(); }));
+    for (const Qt::Key key : {Qt::Key_H, Qt::Key_I, Qt::Key_Space, Qt::Key_A, Qt::Key_Return})
+        hold(key);
+    EXPECT_EQ(form.log(), TNames());
+    hold(Qt::Key_Return);
+    EXPECT_EQ(form.log(), TNames({"buy"})) << "the next one is meant";
+}
+
 TEST_F(UnmeantKeys, OthersHearEveryKeyOnceItIsGone)
 {
     auto* newcomer = form.find("link");

@@ -53,7 +53,7 @@ Loader {
         id: choice
 
         Row {
-            height: combo.height + VelmoStyle.marginNormal
+            height: Math.max(combo.height, hint.height) + VelmoStyle.marginNormal
             spacing: VelmoStyle.marginWide
 
             VelmoText {
@@ -76,10 +76,17 @@ Loader {
             }
 
             VelmoText {
-                height: combo.height
-                verticalAlignment: Text.AlignVCenter
+                id: hint
+
+                // Of several lines, the first one stands beside the choice.
+                topPadding: Math.round((combo.height - line.height) / 2)
                 styleType: "Hint"
                 text: holder.entry.hint
+
+                FontMetrics {
+                    id: line
+                    font: hint.font
+                }
             }
         }
     }
