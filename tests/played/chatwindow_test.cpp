@@ -659,6 +659,11 @@ TEST_F(ChatWindow, WhetherAnAnswerToAPrivateLineIsForAllIsAskedOnce)
     window.type("what?");
     publish(EGameActionType::PressEnterInChat);
     EXPECT_FALSE(isHeldBack("Hello, everybody")) << "he has answered";
+
+    enter("*Tilda* hi");
+    game.serverSends(secret);
+    item->setProperty("currentChatInput", "");
+    EXPECT_FALSE(isHeldBack("Hello, everybody")) << "he has removed her name from the field";
 }
 
 TEST_F(ChatWindow, TheFieldSaysWhoWillHearWhatIsTyped)

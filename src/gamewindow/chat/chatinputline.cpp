@@ -88,7 +88,9 @@ void TChatInputLine::onPrivateMessageAdded(const QString& partner, bool isReceiv
 {
     const auto conversation = std::make_shared<TMessageToChatChannelIdentifier>(partner);
     const bool isReadThere = keyOf(channelInMind()) == keyOf(conversation);
-    unansweredConversation = isReceived && !isReadThere ? conversation : nullptr;
+    // The address that his last line has left in the field: who removes that doesn't answer.
+    const bool isAddressed = text().startsWith('*' + partner + '*', Qt::CaseInsensitive);
+    unansweredConversation = isReceived && !isReadThere && !isAddressed ? conversation : nullptr;
 }
 
 void TChatInputLine::showEarlier(const QString& line)

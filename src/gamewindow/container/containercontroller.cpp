@@ -47,7 +47,8 @@ void TContainerController::update(const container::TContainerRenderInformation& 
     emit containerPropertyChanged();
     if (isFirstContent) {
         takeFirstHeight();
-    } else if (shown.resetScroll) {
+    } else if (shown.resetScroll && shown.levelUpButtonVisible) {
+        // Who goes back to the outermost container finds it as high as he left it.
         callDocument("growToContent");
         saveWidgetOptions();
     }
