@@ -10,6 +10,8 @@ Item {
     property int pageCount: 1
     property string text: qsTrId("pager_page_of").arg(page).arg(pageCount)
     property string tooltipText
+    property string previousTooltipText: qsTrId("pager_previous_tooltip")
+    property string nextTooltipText: qsTrId("pager_next_tooltip")
     property bool hasPrevious: page > 1
     property bool hasNext: page < pageCount
     /// Off in the game window, where the chat keeps the keyboard.
@@ -50,7 +52,7 @@ Item {
         x: pager.arrowsWidth - width
         enabled: pager.hasPrevious
         imageSource: "qrc:/images/ui/arrow-left.png"
-        tooltipText: qsTrId("pager_previous_tooltip")
+        tooltipText: pager.previousTooltipText
         onClicked: pager.pageRequested(pager.page - 1)
     }
 
@@ -68,7 +70,7 @@ Item {
         x: pager.width - pager.arrowsWidth
         enabled: pager.hasNext
         imageSource: "qrc:/images/ui/arrow-right.png"
-        tooltipText: qsTrId("pager_next_tooltip")
+        tooltipText: pager.nextTooltipText
         onClicked: pager.pageRequested(pager.page + 1)
     }
 
