@@ -154,7 +154,6 @@
 <message id="battlelist_rename_text"><source></source><translation>Enter a name for this list, or nothing for the standard name:</translation></message>
 <message id="bestiary_tracker_add_tooltip"><source></source><translation>Open the bestiary to track more creatures</translation></message>
 <message id="bestiary_tracker_caption"><source></source><translation>Bestiary</translation></message>
-<message id="bestiary_tracker_empty"><source></source><translation>Creatures come here from their pages in the bestiary: "Show in the tracker".</translation></message>
 <message id="bestiary_tracker_lenshelp"><source></source><translation>Counts the creatures that you hunt towards the next part of their page. Choose them in the bestiary.</translation></message>
 <message id="bestiary_tracker_menu_tooltip"><source></source><translation>Change the order</translation></message>
 <message id="bestiary_tracker_sort_ascending"><source></source><translation>Ascending</translation></message>
@@ -1791,9 +1790,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="monsters_charm_hint"><source></source><translation>A creature that you know completely can carry a charm.</translation></message>
 <message id="monsters_charm_not_assigned"><source></source><translation>Not assigned</translation></message>
 <message id="monsters_choose_creature"><source></source><translation>Choose a Creature</translation></message>
-<message id="monsters_close_tracker"><source></source><translation>Hide Bestiary Tracker</translation></message>
 <message id="monsters_complete"><source></source><translation>Complete</translation></message>
-<message id="monsters_confirm_assign_charm"><source></source><translation>Do you want to assign %1 to %2? Taking it back costs gold.</translation></message>
+<message id="monsters_confirm_assign_charm"><source></source><translation>Do you want to assign %1?</translation></message>
 <message id="monsters_confirm_assign_charm_caption"><source></source><translation>Assign Charm</translation></message>
 <message id="monsters_confirm_unassign_charm"><source></source><translation>Do you want to take %1 back for %2 gold?</translation></message>
 <message id="monsters_confirm_unassign_charm_caption"><source></source><translation>Remove Charm</translation></message>
@@ -1838,7 +1836,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="monsters_object_rarity_veryrare"><source></source><translation>Very Rare</translation></message>
 <message id="monsters_object_rarity_veryrare_tooltip"><source></source><translation>Found by others</translation></message>
 <message id="monsters_occurrence"><source></source><translation>Occurrence</translation></message>
-<message id="monsters_open_tracker"><source></source><translation>Show Bestiary Tracker</translation></message>
+<message id="monsters_open_tracker"><source></source><translation>Bestiary Tracker</translation></message>
 <message id="monsters_rarity_common"><source></source><translation>common</translation></message>
 <message id="monsters_rarity_rare"><source></source><translation>rare</translation></message>
 <message id="monsters_rarity_tooltip"><source></source><translation>Occurrence: %1</translation></message>

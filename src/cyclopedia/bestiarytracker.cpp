@@ -19,28 +19,8 @@ bool TBestiaryTrackerStorage::isTracked(TMonsterRaceID race) const
 void TBestiaryTrackerStorage::setTrackedMonsters(std::vector<TBestiaryTrackerEntry> monsters)
 {
     trackedMonsters = std::move(monsters);
-    lastChoice.receive(trackedRaces());
     emit trackedMonstersChanged();
     emit canTrackMoreMonstersChanged();
-}
-
-std::set<TMonsterRaceID> TBestiaryTrackerStorage::trackedRaces() const
-{
-    std::set<TMonsterRaceID> races;
-    for (const TBestiaryTrackerEntry& entry : trackedMonsters)
-        races.insert(entry.raceId);
-    return races;
-}
-
-void TBestiaryTrackerStorage::choose(TMonsterRaceID race, bool track)
-{
-    std::set<TMonsterRaceID> races = lastChoice.valueOr(trackedRaces());
-    if (track)
-        races.insert(race);
-    else
-        races.erase(race);
-    lastChoice.set(races);
-    emit choiceChanged();
 }
 
 void TBestiaryTrackerProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
@@ -75,7 +55,6 @@ void TBestiaryTrackerProtocolMessageHandler::trackBestiaryRace(TMonsterRaceID ra
     GameclientMessageTrackBestiaryRace message;
     message.set_race_id(race);
     message.set_track(track);
-    storage->choose(race, track);
     emit sendTrackBestiaryRace(message);
 }
 

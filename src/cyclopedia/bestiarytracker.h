@@ -2,11 +2,9 @@
 
 #include "cyclopedia/cyclopediatypes.h"
 #include "network/messagequeuefwd.h"
-#include "shared/lastchoice.h"
 
 #include <memory>
 #include <QObject>
-#include <set>
 #include <vector>
 
 namespace velmo::cyclopedia {
@@ -38,22 +36,14 @@ public:
     bool canTrackMoreMonsters() const { return trackedMonsters.size() < MostTrackedMonsters; }
     bool isTracked(TMonsterRaceID race) const;
     void setTrackedMonsters(std::vector<TBestiaryTrackerEntry> monsters);
-    /// As the player wants it, until the server has answered.
-    bool isChosen(TMonsterRaceID race) const { return lastChoice.valueOr(trackedRaces()).contains(race); }
-    void choose(TMonsterRaceID race, bool track);
 
 signals:
     // Both after each change, also to the same list.
     void trackedMonstersChanged();
     void canTrackMoreMonstersChanged();
-    /// By the player, or since the server hasn't agreed.
-    void choiceChanged();
 
 private:
-    std::set<TMonsterRaceID> trackedRaces() const;
-
     std::vector<TBestiaryTrackerEntry> trackedMonsters;
-    shared::TLastChoice<std::set<TMonsterRaceID>> lastChoice{[this] { emit choiceChanged(); }};
 };
 
 class TBestiaryTrackerProtocolMessageHandler : public QObject {

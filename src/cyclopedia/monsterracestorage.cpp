@@ -33,11 +33,10 @@ QString monsterRaceName(TMonsterRaceID raceId)
 
 void TMonsterRaceStorage::setMonsterClassificationSummary(TClassificationSummary summary)
 {
-    if (summary != classificationSummary) {
-        classificationSummary = std::move(summary);
-        emit monsterClassificationSummaryChanged();
-    }
-    emit monsterClassificationSummaryReceived();
+    if (summary == classificationSummary)
+        return;
+    classificationSummary = std::move(summary);
+    emit monsterClassificationSummaryChanged();
 }
 
 void TMonsterRaceStorage::setMonsterClassificationMonsters(const TMonsterClassificationID& classification,

@@ -43,8 +43,6 @@ public:
 
 signals:
     void monsterClassificationSummaryChanged();
-    /// Also when it is the same as before.
-    void monsterClassificationSummaryReceived();
     /// After each answer, also when it brings the same races.
     void monsterClassificationMonstersChanged(velmo::cyclopedia::TMonsterClassificationID MonsterClassificationID);
     void monsterAppearanceInstanceChanged(

@@ -103,51 +103,35 @@ TEST_F(Bestiary, GoesFromAClassToARaceAndBack)
     EXPECT_EQ(bestiary.getDialogState(), TState::MonsterClassification);
 }
 
-TEST_F(Bestiary, ShowsACreatureAsTrackedRightAfterTheClick)
+TEST_F(Bestiary, FollowsWhateverTheServerTells)
+{
+    const auto tellRace = [this] { races->setMonsterRaceDetails({.id = 8, .classification = "Bird"}); };
+    const auto tellClass = [this] { races->setMonsterClassificationMonsters("Mammal", {{.id = 9}}); };
+    bestiary.showDialogTab();
+    tellRace();
+    EXPECT_EQ(bestiary.getDialogState(), TState::SingleMonster);
+    EXPECT_EQ(bestiary.getSelectedRaceID(), 8u);
+    EXPECT_EQ(bestiary.getCurrentClassification(), "Bird");
+    tellClass();
+    EXPECT_EQ(bestiary.getDialogState(), TState::MonsterRaces);
+    EXPECT_EQ(bestiary.getCurrentClassification(), "Mammal");
+    tellRace();
+    setClasses(2);
+    EXPECT_EQ(bestiary.getDialogState(), TState::MonsterClassification);
+    tellRace();
+    setClasses(2);
+    EXPECT_EQ(bestiary.getDialogState(), TState::SingleMonster) << "the same classes again";
+}
+
+TEST_F(Bestiary, ShowsACreatureAsTrackedOnceTheServerHasAnswered)
 {
     session->bestiaryTrackerProtocolMessageHandler =
         std::make_shared<TBestiaryTrackerProtocolMessageHandler>(session->bestiaryTrackerStorage);
-    bestiary.onMonsterRaceClicked(8);
     races->setMonsterRaceDetails({.id = 8});
-    const QSignalSpy announced(&bestiary, &TMonsterDialogController::qmlIsMonsterTrackedChanged);
-    for (const bool isTracked : {true, false, true}) {
-        bestiary.requestToggleBestiaryTracking();
-        EXPECT_EQ(bestiary.isMonsterTracked(), isTracked);
-    }
-    EXPECT_EQ(announced.count(), 3);
-}
-
-TEST_F(Bestiary, OpensOnlyWhatIsStillWanted)
-{
-    const auto toClasses = [this] { bestiary.requestSwitchBackToClassificationSummary(); };
-    const auto leaveTab = [this] {
-        bestiary.hideDialogTab();
-        bestiary.showDialogTab();
-    };
-    const auto toRace = [this] { bestiary.onMonsterRaceClicked(8); };
-    const auto toAnotherRace = [this] { bestiary.onMonsterRaceClicked(9); };
-    const auto toClass = [this] { bestiary.requestClassificationSelection("Bird"); };
-    struct {
-        std::function<void()> first, then;
-        TState shown;
-    } const cases[] = {
-        {toRace, toClasses, TState::MonsterClassification},
-        {toClass, toClasses, TState::MonsterClassification},
-        {toRace, leaveTab, TState::MonsterClassification},
-        {toClass, leaveTab, TState::MonsterClassification},
-        {toRace, toClass, TState::MonsterRaces},
-        {toClass, toRace, TState::SingleMonster},
-        {toRace, toAnotherRace, TState::MonsterClassification},
-    };
-    for (const auto& c : cases) {
-        SCOPED_TRACE(&c - cases);
-        toClasses();
-        c.first();
-        c.then();
-        races->setMonsterClassificationMonsters("Bird", {{.id = 8}, {.id = 9}});
-        races->setMonsterRaceDetails({.id = 8, .classification = "Bird"});
-        EXPECT_EQ(bestiary.getDialogState(), c.shown);
-    }
+    bestiary.requestToggleBestiaryTracking();
+    EXPECT_FALSE(bestiary.isMonsterTracked());
+    session->bestiaryTrackerStorage->setTrackedMonsters({{8, {}}});
+    EXPECT_TRUE(bestiary.isMonsterTracked());
 }
 
 TEST_F(Bestiary, ShowsTheCharmThatItWouldAssign)
@@ -244,21 +228,6 @@ TEST_F(Bestiary, ShowsHowMuchDamageReachesACreature)
     } cases[] = {{{}, 0}, {-40, 0.0667}, {0, 0.3333}, {50, 0.5}, {100, 0.6667}, {150, 0.8333}, {250, 1}};
     for (const auto& [value, filled] : cases)
         EXPECT_NEAR(TQmlMonsterSensitivity(0, value, nullptr).fillPercentage(), filled, 0.0001) << value.value_or(-1);
-}
-
-TEST(BestiaryTracker, KnowsWhatThePlayerHasChosenLast)
-{
-    TBestiaryTrackerStorage tracker;
-    tracker.setTrackedMonsters({{21, {}}});
-    tracker.choose(22, true);
-    tracker.choose(21, false);
-    EXPECT_TRUE(tracker.isTracked(21)) << "until the server has answered";
-    EXPECT_FALSE(tracker.isChosen(21));
-    EXPECT_TRUE(tracker.isChosen(22));
-    tracker.setTrackedMonsters({{21, {}}, {22, {}}});
-    EXPECT_FALSE(tracker.isChosen(21)) << "that was the first answer";
-    tracker.setTrackedMonsters({{21, {}}});
-    EXPECT_TRUE(tracker.isChosen(21)) << "the server's own change";
 }
 
 TEST(BestiaryTracker, SortsByNameProgressOrKillsLeft)

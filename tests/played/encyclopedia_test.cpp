@@ -1,5 +1,7 @@
 #include "assets/assetservices.h"
 #include "config/characterconfigurationmanager.h"
+#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
+#include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
 #include "cyclopedia/staticdata.h"
 #include "eventually.h"
@@ -8,8 +10,11 @@
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/iteminfodialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterbonuseffectsdialogcontroller.h"
+#include "gamewindow/cyclopedia/monsterdialogcontroller.h"
+#include "gamewindow/dialogwindow.h"
 #include "played/playedgame.h"
 #include "server/messagetypes.h"
+#include "velmoprotobuf/protocol/bestiary.pb.h"
 
 #include <gmock/gmock.h>
 #include <QSignalSpy>
@@ -75,22 +80,6 @@ TEST_F(PlayedEncyclopedia, AsksOnlyForTheThingWhereThePlayerStays)
     EXPECT_TRUE(reads("Loading"));
     answer("It picks.");
     EXPECT_TRUE(reads("It picks."));
-
-    things.requestItemSelect(Shovel);
-    answer("It picks.");
-    EXPECT_TRUE(reads("Loading")) << "a late answer tells of another thing";
-}
-
-TEST_F(PlayedEncyclopedia, ShowsNoLateAnswerAboutTheThingBefore)
-{
-    for (const EThing thing : {Shovel, Pick}) {
-        things.requestItemSelect(thing);
-        ASSERT_TRUE(eventually([&] { return !game.takeSent().empty(); }));
-    }
-    answer("It digs.");
-    EXPECT_TRUE(reads("Loading"));
-    answer("It picks.");
-    EXPECT_TRUE(reads("It picks."));
 }
 
 TEST_F(PlayedEncyclopedia, MarksTheThingsThatAreTracked)
@@ -115,11 +104,8 @@ TEST_F(PlayedEncyclopedia, FollowsPremiumThatIsBoughtMeanwhile)
 {
     const auto premium = std::make_shared<velmo::game::TPremiumTimeStorage>(game.clock);
     dialog.connectTabsToPremiumTimeStorage(premium);
-    dialog.requestTabSwitch(DialogTab::BonusEffects);
-    ASSERT_TRUE(eventually([&] { return !game.takeSent().empty(); }));
     premium->setPremiumTime(true, 0);
-    EXPECT_TRUE(eventually([&] { return !game.takeSent().empty(); })) << "to hear how many charms can be assigned now";
-
+    dialog.requestTabSwitch(DialogTab::BonusEffects);
     dialog.requestTabSwitch(DialogTab::ItemInfo);
     const QSignalSpy trackingChanged(&things, &TItemInfoDialogController::trackingChanged);
     premium->resetPremiumTime();
@@ -170,4 +156,42 @@ TEST_F(PlayedEncyclopedia, RemembersAHundredStepsBack)
     dialog.setGameSession(nullptr);
     EXPECT_FALSE(dialog.backPossible());
     EXPECT_EQ(dialog.dialogTab(), DialogTab::NoTabInitialState);
+}
+
+/// "Yes" counts for what the question has named, whatever else the server has told meanwhile.
+TEST_F(DialogWindow, ACharmsQuestionActsOnItsSubjectOrNotAtAll)
+{
+    using namespace velmo::cyclopedia;
+    constexpr TMonsterRaceID Goblin = 61;
+    constexpr TMonsterRaceID Wolf = 27;
+    TPlayedGame game(options);
+    game.enterWorld();
+    std::vector<std::pair<quint32, quint32>> assigned;
+    QObject::connect(game.session->getCyclopediaProtocolMessageHandler().get(),
+                     &TCyclopediaProtocolMessageHandler::sendMonsterBonusEffectAction,
+                     [&](const auto& message) { assigned.emplace_back(message.charm_id(), message.race_id()); });
+    const auto charms = game.session->getMonsterBonusEffectStorage();
+    charms->updateBonusEffects({{.id = 1, .isUnlocked = true}, {.id = 2, .isUnlocked = true}});
+    TMonsterDialogController bestiary(
+        {TPlayedGame::assets().appearancesManager, options, nullptr, view.engine(), window.root()});
+    bestiary.setGameSession(game.session);
+    const auto tellOf = [&](TMonsterRaceID race) {
+        game.session->getMonsterRaceStorage()->setMonsterRaceDetails(
+            {.id = race, .details4 = TMonsterRaceDetails4{.canAssignBonusEffect = true}});
+    };
+    const auto askAboutTheSecondCharm = [&] {
+        tellOf(Goblin);
+        bestiary.requestBonusEffectSwitch(1);
+        bestiary.requestAssignBonusEffect();
+    };
+
+    askAboutTheSecondCharm();
+    tellOf(Wolf);
+    window.press(Qt::Key_Return);
+    EXPECT_THAT(assigned, ElementsAre(testing::Pair(2u, quint32(Goblin))));
+
+    askAboutTheSecondCharm();
+    charms->updateBonusEffects({{.id = 2, .isUnlocked = true, .assignedRace = Wolf}});
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(assigned.size(), 1u);
 }

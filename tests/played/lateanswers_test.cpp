@@ -1,8 +1,5 @@
 #include "assets/assetservices.h"
 #include "container/containerprotocolmessagehandler.h"
-#include "cyclopedia/cyclopediaprotocolmessagehandler.h"
-#include "cyclopedia/monsterbonuseffectstorage.h"
-#include "cyclopedia/monsterracestorage.h"
 #include "eventually.h"
 #include "exivaoptions/exivaoptionsstorage.h"
 #include "friends/friendsstorage.h"
@@ -12,10 +9,6 @@
 #include "game/playerprotocolmessagehandler.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/blessings/blessingsdialogcontroller.h"
-#include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
-#include "gamewindow/cyclopedia/housesinfodialogcontroller.h"
-#include "gamewindow/cyclopedia/monsterbonuseffectsdialogcontroller.h"
-#include "gamewindow/cyclopedia/monsterdialogcontroller.h"
 #include "gamewindow/dailyreward/rewardwalldialogcontroller.h"
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/dialogwindow.h"
@@ -34,8 +27,6 @@
 #include "input/gameactions.h"
 #include "played/playedgame.h"
 #include "questlog/questlogstorage.h"
-#include "velmoprotobuf/protocol/bestiary.pb.h"
-#include "velmoprotobuf/protocol/cyclopedia.pb.h"
 
 using namespace velmo;
 using namespace velmo::gamewindow;
@@ -69,11 +60,6 @@ struct LateAnswers : DialogWindow {
         auto dialog = std::make_unique<TDialog>(std::forward<TArguments>(arguments)...);
         dialog->setGameSession(game.session);
         return dialog;
-    }
-
-    TCyclopediaServices cyclopediaServices()
-    {
-        return {TPlayedGame::assets().appearancesManager, options, nullptr, view.engine(), window.root()};
     }
 
     TAskingDialog stash()
@@ -216,55 +202,6 @@ TEST_F(LateAnswers, LeaveTheChosenLookAlone)
     EXPECT_EQ(visibleContent(), shown);
 }
 
-TEST_F(LateAnswers, ChangeNothingInAQuestion)
-{
-    using namespace cyclopedia;
-    constexpr TMonsterRaceID Goblin = 61;
-    std::vector<quint32> assigned;
-    QObject::connect(game.session->getCyclopediaProtocolMessageHandler().get(),
-                     &TCyclopediaProtocolMessageHandler::sendMonsterBonusEffectAction,
-                     [&](const auto& message) { assigned.push_back(message.charm_id()); });
-    game.session->getMonsterBonusEffectStorage()->updateBonusEffects(
-        {{.id = 1, .isUnlocked = true}, {.id = 2, .isUnlocked = true}});
-    TMonsterDialogController bestiary(cyclopediaServices());
-    bestiary.setGameSession(game.session);
-    const auto answer = [&] {
-        game.session->getMonsterRaceStorage()->setMonsterRaceDetails(
-            {.id = Goblin, .details4 = TMonsterRaceDetails4{.canAssignBonusEffect = true}});
-    };
-
-    bestiary.onMonsterRaceClicked(Goblin);
-    answer();
-    bestiary.requestBonusEffectSwitch(1);
-    bestiary.requestAssignBonusEffect();
-    answer();
-    window.press(Qt::Key_Return);
-    EXPECT_THAT(assigned, testing::ElementsAre(2u));
-}
-
-TEST_F(LateAnswers, AreNoReasonToSayThatThereIsNothing)
-{
-    const auto handler = game.session->getCyclopediaProtocolMessageHandler();
-    THousesInfoDialogController houses(view.engine(), window.root());
-    houses.setGameSession(game.session);
-    houses.showDialogTab();
-    houses.setTownFilter("Velmstead");
-    EXPECT_EQ(houses.property("loadingText"), "data_loading_wait");
-    ASSERT_TRUE(eventually([&] { return !game.takeSent().empty(); }));
-    EXPECT_EQ(houses.property("loadingText"), "data_loading_wait");
-    handler->handleCyclopediaCurrentHouseDataMessage({});
-    EXPECT_EQ(houses.property("loadingText"), "") << "also without any house";
-
-    const auto charms = game.session->getMonsterBonusEffectStorage();
-    TMonsterBonusEffectsDialogController dialog(cyclopediaServices());
-    dialog.setGameSession(game.session);
-    charms->updateBonusEffects({{.id = 1}});
-    charms->setRemainingNumberOfAssignableBonusEffects(2);
-    EXPECT_FALSE(dialog.remainingAssignments().isEmpty());
-    charms->clear();
-    EXPECT_TRUE(dialog.remainingAssignments().isEmpty()) << "as when the encyclopedia is opened again";
-}
-
 TEST_F(LateAnswers, AreNotWaitedForWithoutEnd)
 {
     const auto quests = make<TQuestLogController>(view.engine(), window.root());
@@ -300,10 +237,6 @@ TEST_F(LateAnswers, AreNotAwaitedInTheNextDialog)
 
     const auto highscores = make<THighscoresDialogController>(game.clock, view.engine(), window.root());
     const auto badges = make<TFriendsBadgesPageController>();
-    TMonsterDialogController bestiary(cyclopediaServices());
-    bestiary.setGameSession(game.session);
-    TMonsterBonusEffectsDialogController charms(cyclopediaServices());
-    charms.setGameSession(game.session);
     const auto openHighscores = [&] {
         highscores->handleGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenHighscoresDialog));
     };
@@ -318,12 +251,6 @@ TEST_F(LateAnswers, AreNotAwaitedInTheNextDialog)
          [&] { highscores->setGameSession(game.session); }, tellHighscores},
         {"badges", badges.get(), [&] { badges->showDialogTab(); }, [&] { badges->hideDialogTab(); },
          [&] { game.session->getFriendsStorage()->setAccountBadges({}); }},
-        {"bestiary", &bestiary, [&] { bestiary.showDialogTab(); }, [&] { bestiary.hideDialogTab(); },
-         [&] {
-             game.session->getMonsterRaceStorage()->setMonsterClassificationSummary({{"Bird", 3, 1}});
-         }},
-        {"charms", &charms, [&] { charms.showDialogTab(); }, [&] { charms.hideDialogTab(); },
-         [&] { game.session->getMonsterBonusEffectStorage()->updateBonusEffects({{.id = 1}}); }},
     };
     for (const auto& [name, page, open, leave, answer] : cases) {
         open();

@@ -31,11 +31,6 @@ VelmoSidebarWidget {
         flickable: list
         wheelStep: 2 * VelmoStyle.pictureRowHeight
 
-        VelmoAnswerNotice {
-            isAlone: list.count === 0
-            emptyText: qsTrId("bestiary_tracker_empty")
-        }
-
         ListView {
             id: list
 

@@ -73,9 +73,8 @@ ColumnLayout {
 
         VelmoButton {
             objectName: "changeCharm"
-            enabled: !charm.controller.isAnswerAwaited
-                     && (charm.race.bonusEffectAssigned ? charm.race.canAffordCurrentlySelectedEffectUnassignment
-                         : charm.race.bonusEffectSelectionEnabled && charm.race.canAssignAnotherEffect)
+            enabled: charm.race.bonusEffectAssigned ? charm.race.canAffordCurrentlySelectedEffectUnassignment
+                     : charm.race.bonusEffectSelectionEnabled && charm.race.canAssignAnotherEffect
             text: charm.race.bonusEffectAssigned ? qsTrId("monsters_remove_charm") : qsTrId("monsters_assign_charm")
             onClicked: {
                 if (charm.race.bonusEffectAssigned)

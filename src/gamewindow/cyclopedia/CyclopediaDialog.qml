@@ -64,8 +64,7 @@ VelmoDialog {
         VelmoButton {
             objectName: "openTracker"
             visible: dialog.controller.dialogTab === CyclopediaDialogController.Monsters
-            text: visible && dialog.controller.monstersDialogController.isTrackerOpen ? qsTrId("monsters_close_tracker")
-                                                                                      : qsTrId("monsters_open_tracker")
+            text: qsTrId("monsters_open_tracker")
             imageSource: "qrc:/images/icon-bestiarytracker-widget.png"
             onClicked: dialog.controller.monstersDialogController.requestOpenBestiaryTrackerWidget()
         },

@@ -51,7 +51,6 @@ RowLayout {
             Layout.fillHeight: true
             model: charms.controller.monsterBonusEffects
             subject: "charms"
-            loadingText: charms.controller.loadingText
             currentIndex: charms.controller.selectedBonusEffectId
             onSelected: charms.controller.selectedBonusEffectId = index
             // An unlocked charm moves up, and stays the chosen one.
@@ -249,9 +248,8 @@ RowLayout {
                 id: actButton
 
                 objectName: "charmAct"
-                enabled: !charms.controller.isAnswerAwaited
-                         && (charms.isFree ? charms.creature !== null && charms.controller.canAssignMoreBonusEffects
-                                           : charms.charm !== null && !charms.charm.notEnoughResource)
+                enabled: charms.isFree ? charms.creature !== null && charms.controller.canAssignMoreBonusEffects
+                                       : charms.charm !== null && !charms.charm.notEnoughResource
                 text: charms.isFree ? qsTrId("monsters_assign_charm")
                     : charms.charm !== null && charms.charm.unlocked ? qsTrId("monsters_remove_charm")
                     : qsTrId("monsters_unlock_charm")

@@ -29,10 +29,9 @@ Item {
     }
 
     /// What is clicked counts, also while a typed search is about to begin.
-    function leavePage() {
+    function giveUpSearch() {
         searchField.giveUp();
         searchField.text = soughtText;
-        controller.rememberPage();
     }
 
     Connections {
@@ -64,7 +63,7 @@ Item {
                 text: bestiary.showsCreature ? bestiary.controller.currentClassification : qsTrId("monsters_all_classes")
                 imageSource: "qrc:/images/ui/arrow-left.png"
                 onClicked: {
-                    bestiary.leavePage();
+                    bestiary.giveUpSearch();
                     if (bestiary.showsCreature)
                         bestiary.controller.requestSwitchBackToRaceSummary();
                     else
@@ -90,9 +89,6 @@ Item {
                 visible: !bestiary.showsCreature
                 placeholderText: qsTrId("monsters_search_placeholder")
                 onSearchRequested: {
-                    // The way back leads to what was there before the search, not through its letters.
-                    if (bestiary.soughtText === "")
-                        bestiary.controller.rememberPage();
                     bestiary.soughtText = text;
                     if (text !== "")
                         bestiary.controller.requestMonsterSearch(text);
@@ -128,7 +124,6 @@ Item {
                 // Above the pager.
                 anchors.bottomMargin: VelmoStyle.controlHeight + VelmoStyle.marginSmall
                 isAlone: bestiary.grid !== null && bestiary.grid.cards.length === 0
-                loadingText: bestiary.controller.loadingText
                 emptyText: bestiary.showsRaces ? qsTrId("monsters_nothing_found") : ""
             }
         }
@@ -157,7 +152,7 @@ Item {
                     isComplete: false
                     detail: summary ? qsTrId("monsters_met").arg(summary.knownMonsters).arg(summary.totalMonsters) : ""
                     onClicked: {
-                        bestiary.leavePage();
+                        bestiary.giveUpSearch();
                         bestiary.controller.requestClassificationSelection(summary.name);
                     }
 
@@ -204,7 +199,7 @@ Item {
                     progress: enabled ? [stage >= 1 ? 1 : 0, stage >= 2 ? 1 : 0, stage >= 3 ? 1 : 0] : []
                     detail: !enabled ? "" : race.isFullyUnlocked ? qsTrId("monsters_complete") : race.unlockState
                     onClicked: {
-                        bestiary.leavePage();
+                        bestiary.giveUpSearch();
                         bestiary.controller.onMonsterRaceClicked(race.raceID);
                     }
 

@@ -2,7 +2,6 @@
 
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
-#include "cyclopedia/staticdata.h"
 #include "game/igamesession.h"
 #include "shared/numbers.h"
 
@@ -10,18 +9,6 @@ namespace velmo::gamewindow {
 
 using namespace cyclopedia;
 using shared::formatNumberWithSeparators;
-
-void TCharmQuestion::onGameSessionChanged()
-{
-    TLiveQuestion::onGameSessionChanged();
-    if (!gameSession)
-        return;
-    // The server answers each wish with all charms.
-    follow(gameSession->getMonsterBonusEffectStorage(), &TMonsterBonusEffectStorage::bonusEffectsChanged, this, [this] {
-        receiveAnswer();
-        update();
-    });
-}
 
 void TCharmQuestion::askToUnlock(quint8 charm)
 {
@@ -44,12 +31,12 @@ void TCharmQuestion::askToAssign(quint8 charm, TMonsterRaceID race)
     if (!gameSession)
         return;
     ask(
-        [this, charm, race] {
+        [this, charm] {
             const TMonsterBonusEffect effect = gameSession->getMonsterBonusEffectStorage()->getBonusEffect(charm);
             if (!effect.isUnlocked || effect.assignedRace != 0)
                 return TQuestionText();
             return TQuestionText{qtTrId("monsters_confirm_assign_charm_caption"),
-                                 qtTrId("monsters_confirm_assign_charm").arg(effect.name, monsterRaceName(race))};
+                                 qtTrId("monsters_confirm_assign_charm").arg(effect.name)};
         },
         [this, charm, race] {
             gameSession->getCyclopediaProtocolMessageHandler()->requestAssignBonusEffect(charm, race);

@@ -15,9 +15,6 @@ public:
     void askToUnlock(quint8 charm);
     void askToAssign(quint8 charm, cyclopedia::TMonsterRaceID race);
     void askToTakeBack(quint8 charm);
-
-private:
-    void onGameSessionChanged() override;
 };
 
 }

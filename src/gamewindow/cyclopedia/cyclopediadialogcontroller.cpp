@@ -51,7 +51,6 @@ TCyclopediaDialogController::TCyclopediaDialogController(const TCyclopediaServic
         connect(&tab, &ICyclopediaDialogTab::publishGameAction, this, &TController::publishGameAction);
         connect(&tab, &ICyclopediaDialogTab::itemInfoDialogRequested, this,
                 &TController::onSwitchToItemInfoDialogRequested);
-        connect(&tab, &ICyclopediaDialogTab::pageLeft, this, &TController::rememberCurrentTab);
     });
 }
 

@@ -38,8 +38,6 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     /// The player wants to read about a thing.
     void itemInfoDialogRequested(quint16 AppearanceTypeID);
-    /// The player is about to leave a page of the tab for another one.
-    void pageLeft();
 };
 
 }

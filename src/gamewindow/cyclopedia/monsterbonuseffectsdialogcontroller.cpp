@@ -49,7 +49,6 @@ QString TQmlMonsterBonusEffect::resourceCostString() const
 TMonsterBonusEffectsDialogController::TMonsterBonusEffectsDialogController(const TCyclopediaServices& services)
     : question(services.qmlEngine, services.dialogParent)
 {
-    connect(&question, &TCharmQuestion::answerAwaitedChanged, this, &T::answerAwaitedChanged);
 }
 
 void TMonsterBonusEffectsDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
@@ -57,7 +56,6 @@ void TMonsterBonusEffectsDialogController::setGameSession(const std::shared_ptr<
     sessionConnections.disconnectAll();
     session = newSession;
     question.setGameSession(session);
-    awaitedCharms.forget();
     setTemporarySelectedMonsterRaceID(0);
     setTemporarySelectedMonsterIndex(0);
     setUnassignedMonstersNameFilter({});
@@ -67,10 +65,8 @@ void TMonsterBonusEffectsDialogController::setGameSession(const std::shared_ptr<
         return;
 
     const auto storage = session->getMonsterBonusEffectStorage();
-    sessionConnections.follow(storage, &TMonsterBonusEffectStorage::bonusEffectsChanged, this, [this] {
-        awaitedCharms.receive();
-        onMonsterBonusEffectsChanged();
-    });
+    sessionConnections.follow(storage, &TMonsterBonusEffectStorage::bonusEffectsChanged, this,
+                              &T::onMonsterBonusEffectsChanged);
     sessionConnections.follow(storage, &TMonsterBonusEffectStorage::bonusPointsChanged, this, &T::onPurseChanged);
     sessionConnections.follow(storage, &TMonsterBonusEffectStorage::remainingNumberOfAssignableBonusEffectsChanged,
                               this, &T::onRemainingNumberOfAssignableBonusEffectsChanged);
@@ -96,24 +92,12 @@ void TMonsterBonusEffectsDialogController::setPremiumTimeStorage(
 
 void TMonsterBonusEffectsDialogController::showDialogTab()
 {
-    requestCharms();
-    // The server tells how many can be assigned only with all the rest.
-    shownConnections.disconnectAll();
-    shownConnections.follow(premiumTime, &game::TPremiumTimeStorage::premiumTimeChanged, this, &T::requestCharms);
-}
-
-void TMonsterBonusEffectsDialogController::requestCharms()
-{
-    if (!session)
-        return;
-    awaitedCharms.ask();
-    session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
+    if (session)
+        session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
 }
 
 void TMonsterBonusEffectsDialogController::hideDialogTab()
 {
-    shownConnections.disconnectAll();
-    awaitedCharms.forget();
     selectedBonusEffect = NoBonusEffect;
     question.close();
 }

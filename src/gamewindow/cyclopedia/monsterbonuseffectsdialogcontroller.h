@@ -3,7 +3,6 @@
 #include "gamewindow/cyclopedia/charmquestion.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/cyclopedia/qmlmonsters.h"
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/qmlrows.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -80,9 +79,6 @@ public:
 class TMonsterBonusEffectsDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> monsterBonusEffects READ monsterBonusEffects NOTIFY qmlMonsterBonusEffectsChanged)
-    /// A change of a charm is on its way.
-    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(QList<QObject*> monsterInfos READ monsterInfos NOTIFY qmlMonsterInfosChanged)
     Q_PROPERTY(int temporarySelectedMonsterRaceID READ temporarySelectedMonsterRaceID WRITE
                    setTemporarySelectedMonsterRaceID NOTIFY qmlTemporarySelectedMonsterOutfitChanged)
@@ -107,8 +103,6 @@ public:
     TCyclopediaDialogContext captureContext() const override;
 
     QList<QObject*> monsterBonusEffects() const { return listOf(effects); }
-    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
-    QString getLoadingText() const { return loadingText(awaitedCharms); }
     QList<QObject*> monsterInfos() const { return listOf(monsters); }
     bool canAssignMoreBonusEffects() const;
     /// How many charms can still be assigned; empty without a limit.
@@ -141,8 +135,6 @@ public slots:
 
 signals:
     void qmlMonsterBonusEffectsChanged();
-    void answerAwaitedChanged();
-    void loadingChanged();
     void qmlMonsterInfosChanged();
     void qmlTemporarySelectedMonsterOutfitChanged();
     void qmlTemporarySelectedMonsterIndexChanged();
@@ -154,7 +146,6 @@ private:
     /// Who pays for the game can assign more charms, and who has the expansion all of them.
     enum class ELimit { OfFreeAccount, OfPremium, None };
 
-    void requestCharms();
     void onMonsterBonusEffectsChanged();
     void onPurseChanged();
     void onRemainingNumberOfAssignableBonusEffectsChanged();
@@ -173,10 +164,7 @@ private:
     std::shared_ptr<game::TPremiumTimeStorage> premiumTime;
     shared::TQtConnectionManager sessionConnections;
     shared::TQtConnectionManager premiumConnections;
-    /// While the tab is shown.
-    shared::TQtConnectionManager shownConnections;
 
-    shared::TAwaitedAnswers<> awaitedCharms{[this] { emit loadingChanged(); }};
     TQmlRows<TQmlMonsterBonusEffect> effects;
     TQmlRows<TQmlMonsterInfo> monsters;
     /// Of the creatures that are seen: the storage only moves those that somebody holds.

@@ -2,7 +2,6 @@
 
 #include "appearances/appearanceinstancefactory.h"
 #include "config/clientoptions.h"
-#include "config/sidebaroptions.h"
 #include "cyclopedia/bestiarytracker.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
@@ -61,7 +60,6 @@ int restart(TCardPages<TCard>& pages, const TRecords& records, typename TRecords
 TMonsterDialogController::TMonsterDialogController(const TCyclopediaServices& services)
     : clientOptions(services.clientOptions), question(services.qmlEngine, services.dialogParent)
 {
-    connect(&question, &TCharmQuestion::answerAwaitedChanged, this, &T::answerAwaitedChanged);
     // The server answers with the charms, not with the creature's page.
     connect(&question, &TCharmQuestion::acceptClicked, this, [this] {
         if (session)
@@ -73,7 +71,6 @@ void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameS
 {
     sessionConnections.disconnectAll();
     session = newSession;
-    answers.forget();
     question.setGameSession(session);
     if (!session)
         return;
@@ -81,8 +78,6 @@ void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameS
     const auto storage = session->getMonsterRaceStorage();
     sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationSummaryChanged, this,
                               &T::onMonsterClassificationSummaryChanged);
-    sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationSummaryReceived, this,
-                              [this] { answers.receive(DialogState::MonsterClassification); });
     sessionConnections.follow(storage, &TMonsterRaceStorage::monsterClassificationMonstersChanged, this,
                               &T::onMonsterRacesChanged);
     sessionConnections.follow(storage, &TMonsterRaceStorage::monsterRaceDetailsChanged, this,
@@ -92,12 +87,8 @@ void TMonsterDialogController::setGameSession(const std::shared_ptr<game::IGameS
     const auto tracker = session->getBestiaryTrackerStorage();
     sessionConnections.follow(tracker, &TBestiaryTrackerStorage::trackedMonstersChanged, this,
                               &T::qmlIsMonsterTrackedChanged);
-    sessionConnections.follow(tracker, &TBestiaryTrackerStorage::choiceChanged, this, &T::qmlIsMonsterTrackedChanged);
     sessionConnections.follow(tracker, &TBestiaryTrackerStorage::canTrackMoreMonstersChanged, this,
                               &T::qmlCanTrackMoreMonstersChanged);
-    sessionConnections.follow(session->getSidebarOptions(),
-                              &config::TSidebarOptions::sidebarWidgetsManagerOptionsChanged, this,
-                              &T::trackerOpenChanged);
     const auto showWorthAgain = [this] {
         if (singleMonster)
             showWorth(*singleMonster);
@@ -114,10 +105,8 @@ void TMonsterDialogController::showDialogTab()
     if (session)
         session->getMonsterRaceStorage()->clearMonsterRaces();
     requestSwitchBackToClassificationSummary();
-    if (!session)
-        return;
-    awaitPage(DialogState::MonsterClassification);
-    session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
+    if (session)
+        session->getCyclopediaProtocolMessageHandler()->requestMonsterClassifications();
 }
 
 void TMonsterDialogController::hideDialogTab()
@@ -126,9 +115,7 @@ void TMonsterDialogController::hideDialogTab()
     selectedRace = 0;
     selectedBonusEffect = 0;
     classifications.pending = races.pending = 0;
-    wantedState = DialogState::MonsterClassification;
     question.close();
-    answers.forget();
 }
 
 TCyclopediaDialogContext TMonsterDialogController::captureContext() const
@@ -165,19 +152,6 @@ void TMonsterDialogController::setDialogState(DialogState state)
         emit qmlDialogStateChanged();
 }
 
-void TMonsterDialogController::rememberPage()
-{
-    // Who chooses again before the answer has come is still on the page that he has left.
-    if (wantedState == dialogState)
-        emit pageLeft();
-}
-
-void TMonsterDialogController::awaitPage(DialogState state)
-{
-    wantedState = state;
-    answers.ask(state);
-}
-
 // Classes
 
 QList<QObject*> TMonsterDialogController::monsterClassificationSummary() const
@@ -187,9 +161,7 @@ QList<QObject*> TMonsterDialogController::monsterClassificationSummary() const
 
 void TMonsterDialogController::onMonsterClassificationSummaryChanged()
 {
-    // A late answer leads nobody back from where he has gone since.
-    if (wantedState == DialogState::MonsterClassification)
-        setDialogState(wantedState);
+    setDialogState(DialogState::MonsterClassification);
     const auto summary = session ? session->getMonsterRaceStorage()->getMonsterClassificationSummary()
                                  : TMonsterRaceStorage::TClassificationSummary();
     const auto current = std::ranges::find(summary, currentClassification, &TMonsterClassificationSummary::name);
@@ -198,8 +170,6 @@ void TMonsterDialogController::onMonsterClassificationSummaryChanged()
 
 void TMonsterDialogController::requestSwitchBackToClassificationSummary()
 {
-    wantedState = DialogState::MonsterClassification;
-    emit loadingChanged();
     races.pending = 0;
     onMonsterClassificationSummaryChanged();
 }
@@ -217,7 +187,6 @@ void TMonsterDialogController::requestClassificationSelection(const QString& cla
 {
     if (!session)
         return;
-    awaitPage(DialogState::MonsterRaces);
     currentClassification = classification;
     searchText.clear();
     session->getCyclopediaProtocolMessageHandler()->requestMonstersOfClassification(classification);
@@ -227,7 +196,6 @@ void TMonsterDialogController::requestMonsterSearch(const QString& text)
 {
     if (!session)
         return;
-    awaitPage(DialogState::MonsterRaces);
     currentClassification.clear();
     searchText = text;
     std::vector<TMonsterRaceID> found;
@@ -247,9 +215,6 @@ QList<QObject*> TMonsterDialogController::monsterRaceSummary() const
 
 void TMonsterDialogController::onMonsterRacesChanged(const TMonsterClassificationID& classification)
 {
-    answers.receive(DialogState::MonsterRaces);
-    if (wantedState != DialogState::MonsterRaces)
-        return;
     currentClassification = classification;
     emit currentClassificationChanged();
     setDialogState(DialogState::MonsterRaces);
@@ -270,7 +235,6 @@ void TMonsterDialogController::onMonsterRaceClicked(uint race)
 {
     if (!session)
         return;
-    awaitPage(DialogState::SingleMonster);
     selectedRace = TMonsterRaceID(race);
     session->getCyclopediaProtocolMessageHandler()->requestMonsterCyclopediaRace(selectedRace);
 }
@@ -294,9 +258,7 @@ void TMonsterDialogController::onMonsterAppearanceInstanceChanged(TMonsterRaceID
 
 void TMonsterDialogController::onMonsterRaceDetailsChanged(const TMonsterRace& race)
 {
-    answers.receive(DialogState::SingleMonster);
-    if (wantedState != DialogState::SingleMonster || race.id != selectedRace)
-        return;
+    selectedRace = race.id;
     currentClassification = race.classification;
     emit currentClassificationChanged();
     const bool isChoosing =
@@ -371,18 +333,12 @@ void TMonsterDialogController::requestContextMenuForItem(int typeId)
 
 bool TMonsterDialogController::isMonsterTracked() const
 {
-    return session && singleMonster && session->getBestiaryTrackerStorage()->isChosen(singleMonster->getRace().id);
+    return session && singleMonster && session->getBestiaryTrackerStorage()->isTracked(singleMonster->getRace().id);
 }
 
 bool TMonsterDialogController::canTrackMoreMonsters() const
 {
     return session && session->getBestiaryTrackerStorage()->canTrackMoreMonsters();
-}
-
-bool TMonsterDialogController::isTrackerOpen() const
-{
-    const auto options = session ? session->getSidebarOptions() : nullptr;
-    return options && options->isWidgetOpen(shared::EWidgetType::BestiaryTracker);
 }
 
 void TMonsterDialogController::requestOpenBestiaryTrackerWidget()
@@ -392,12 +348,9 @@ void TMonsterDialogController::requestOpenBestiaryTrackerWidget()
 
 void TMonsterDialogController::requestToggleBestiaryTracking()
 {
-    if (!session || !singleMonster)
-        return;
-    const bool tracks = !isMonsterTracked();
-    session->getBestiaryTrackerProtocolMessageHandler()->trackBestiaryRace(singleMonster->getRace().id, tracks);
-    if (tracks && !isTrackerOpen())
-        requestOpenBestiaryTrackerWidget();
+    if (session && singleMonster)
+        session->getBestiaryTrackerProtocolMessageHandler()->trackBestiaryRace(singleMonster->getRace().id,
+                                                                               !isMonsterTracked());
 }
 
 // The charm

@@ -3,7 +3,6 @@
 #include "gamewindow/cyclopedia/charmquestion.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/cyclopedia/qmlmonsters.h"
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/qmlrows.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -32,9 +31,6 @@ struct TCardPages {
 class TMonsterDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(DialogState dialogState READ getDialogState NOTIFY qmlDialogStateChanged)
-    /// A change of a charm is on its way.
-    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(int monsterClassificationCurrentPage READ monsterClassificationCurrentPage NOTIFY
                    qmlMonsterClassificationPageChanged)
     Q_PROPERTY(int monsterClassificationTotalPages READ monsterClassificationTotalPages NOTIFY
@@ -53,7 +49,6 @@ class TMonsterDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(bool clientSettingSmoothFiltering READ clientSettingSmoothFiltering CONSTANT)
     Q_PROPERTY(bool isMonsterTracked READ isMonsterTracked NOTIFY qmlIsMonsterTrackedChanged)
     Q_PROPERTY(bool canTrackMoreMonsters READ canTrackMoreMonsters NOTIFY qmlCanTrackMoreMonstersChanged)
-    Q_PROPERTY(bool isTrackerOpen READ isTrackerOpen NOTIFY trackerOpenChanged)
 
 public:
     enum class DialogState { MonsterClassification, MonsterRaces, SingleMonster };
@@ -66,9 +61,6 @@ public:
     void showEntry(const input::payload::TCyclopediaPage& page) override;
 
     DialogState getDialogState() const { return dialogState; }
-    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
-    /// Of the page that the player went to last.
-    QString getLoadingText() const { return loadingText(answers, wantedState); }
     int monsterClassificationCurrentPage() const { return classifications.current; }
     int monsterClassificationTotalPages() const { return classifications.total; }
     QList<QObject*> monsterClassificationSummary() const;
@@ -83,15 +75,12 @@ public:
     bool clientSettingSmoothFiltering() const;
     bool isMonsterTracked() const;
     bool canTrackMoreMonsters() const;
-    bool isTrackerOpen() const;
 
 public slots:
     void showDialogTab() override;
     void hideDialogTab() override;
     void restoreContext(const velmo::gamewindow::TCyclopediaDialogContext& CyclopediaContext) override;
 
-    /// For the way back, before the player goes on to another page.
-    void rememberPage();
     void requestClassificationSelection(const QString& ClassificationID);
     /// By a part of the name; an empty one finds all.
     void requestMonsterSearch(const QString& SearchString);
@@ -110,8 +99,6 @@ public slots:
 
 signals:
     void qmlDialogStateChanged();
-    void answerAwaitedChanged();
-    void loadingChanged();
     void currentClassificationChanged();
     void qmlMonsterClassificationSummaryChanged();
     void qmlMonsterClassificationPageChanged();
@@ -121,7 +108,6 @@ signals:
     void chosenBonusEffectChanged();
     void qmlIsMonsterTrackedChanged();
     void qmlCanTrackMoreMonstersChanged();
-    void trackerOpenChanged();
 
 private:
     void onMonsterClassificationSummaryChanged();
@@ -131,8 +117,6 @@ private:
                                             const TQmlMonsterRace::TSpriteInfo& spriteInfo);
 
     void setDialogState(DialogState state);
-    /// The server is about to be asked for it.
-    void awaitPage(DialogState state);
     std::unique_ptr<TQmlMonsterRace> makeSingleMonster(const cyclopedia::TMonsterRace& race);
     void showWorth(const TQmlMonsterRace& monster) const;
     bool canAffordRemoval(const cyclopedia::TMonsterBonusEffect& effect) const;
@@ -149,10 +133,6 @@ private:
     quint8 selectedBonusEffect = 0;
 
     DialogState dialogState = DialogState::MonsterClassification;
-    /// Where the player went last. An answer that leads elsewhere comes too late. What answers.receive() returns
-    /// doesn't tell it: he also goes back without asking, and after each change of a charm its creature comes unasked.
-    DialogState wantedState = DialogState::MonsterClassification;
-    shared::TAwaitedAnswers<DialogState> answers{[this] { emit loadingChanged(); }};
     TCardPages<TQmlMonsterClassificationSummary> classifications;
     TCardPages<TQmlMonsterRace> races;
     /// May be null.
