@@ -5,7 +5,6 @@
 #include "appearances/appearancesmanager.h"
 #include "config/characterconfigurationmanager.h"
 #include "config/clientoptions.h"
-#include "config/sidebaroptions.h"
 #include "creatures/creature.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/itempricestorage.h"
@@ -85,12 +84,6 @@ void TItemInfoDialogController::setGameSession(const std::shared_ptr<game::IGame
 {
     hideDialogTab();
     session = newSession;
-    inspections.forget();
-    sessionConnections.disconnectAll();
-    if (session)
-        sessionConnections.follow(session->getGameProtocolMessageHandler(),
-                                  &game::TGameProtocolMessageHandler::inspectObjectDataReceived, this,
-                                  &T::onInspectObjectDataReceived);
     items.setTypes(session ? appearancesManager->marketAppearanceTypes() : std::vector<appearances::TAppearanceType>());
 }
 
@@ -111,6 +104,9 @@ void TItemInfoDialogController::showDialogTab()
     if (!session)
         return;
 
+    connections.follow(session->getGameProtocolMessageHandler(),
+                       &game::TGameProtocolMessageHandler::inspectObjectDataReceived, this,
+                       &T::onInspectObjectDataReceived);
     connections.follow(session->getCharacterConfigurationManager(),
                        &config::TCharacterConfigurationManager::configurationChangedFromUserInput, this,
                        &T::onCharacterConfigurationChanged);
@@ -242,26 +238,14 @@ QString TItemInfoDialogController::selectedItemName() const
 
 void TItemInfoDialogController::resetDetails()
 {
-    showStatus(qtTrId("iteminfo_loading_second_column"));
+    game::TInspectObjectData loading;
+    loading.details = {{qtTrId("status"), qtTrId("iteminfo_loading_second_column")}};
+    setInspectData(std::make_unique<TInspectObjectQMLData>(loading));
     npcSellData.clear();
     npcBuyData.clear();
     emit npcDataChanged();
     setSelectedItem(0);
     inspectTimer.stop();
-}
-
-void TItemInfoDialogController::showStatus(const QString& status)
-{
-    game::TInspectObjectData record;
-    record.details = {{qtTrId("status"), status}};
-    setInspectData(std::make_unique<TInspectObjectQMLData>(record));
-    isInspected = false;
-}
-
-void TItemInfoDialogController::onInspectionsChanged()
-{
-    if (inspections.haveNotCome() && hasItemSelected() && !isInspected && !inspectTimer.isActive())
-        showStatus(qtTrId("data_not_received"));
 }
 
 void TItemInfoDialogController::setInspectData(std::unique_ptr<TInspectObjectQMLData> data)
@@ -276,25 +260,14 @@ void TItemInfoDialogController::onInspectRequestTimeoutReached()
     if (!session || selectedItem == 0)
         return;
     sinceInspectRequest.restart();
-    inspections.ask();
     session->getCyclopediaProtocolMessageHandler()->requestItemInspection(selectedItem);
 }
 
 void TItemInfoDialogController::onInspectObjectDataReceived(const std::vector<game::TInspectObjectData>& objects,
                                                             game::EInspectionListWindow window)
 {
-    if (window != game::EInspectionListWindow::Cyclopedia)
-        return;
-    inspections.receive();
-    if (!hasItemSelected())
-        return;
-    // It may come late and tell of the thing before. One that is shown as another type is told by its turn.
-    const auto& shown = objects.empty() ? nullptr : objects.front().appearanceInstance;
-    const bool isSelected = shown && shown->getAppearanceType().id == selectedItem;
-    if (isSelected || (!inspections.areOnTheWay() && !inspectTimer.isActive())) {
+    if (window == game::EInspectionListWindow::Cyclopedia)
         setInspectData(objects.empty() ? nullptr : std::make_unique<TInspectObjectQMLData>(objects.front()));
-        isInspected = true;
-    }
 }
 
 void TItemInfoDialogController::listTraders(const std::vector<TNpcTradeData>& traders)
@@ -427,8 +400,6 @@ void TItemInfoDialogController::requestItemTracking(bool track)
     else
         tracking.removeTrackedItem(selectedItem);
     emit trackingChanged();
-    if (track && !session->getSidebarOptions()->isWidgetOpen(shared::EWidgetType::LootTracker))
-        emit publishGameAction(makeGameAction<TGameActionToggleWidget>(shared::EWidgetType::LootTracker));
 }
 
 bool TItemInfoDialogController::isLootBlackWhitelisted() const

@@ -4,7 +4,6 @@
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/inspect/inspectobjectqmldata.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
-#include "shared/awaitedanswers.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QElapsedTimer>
@@ -116,9 +115,6 @@ private:
     void selectItem(quint16 typeId);
     void setSelectedItem(quint16 typeId);
     void resetDetails();
-    /// In place of what the server tells.
-    void showStatus(const QString& status);
-    void onInspectionsChanged();
     void setInspectData(std::unique_ptr<TInspectObjectQMLData> data);
     void readLootValueSource();
     void listTraders(const std::vector<appearances::TNpcTradeData>& traders);
@@ -131,17 +127,12 @@ private:
     TItemInfoCyclopediaContext shownFilter;
     std::shared_ptr<game::IGameSession> session;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTime;
-    /// Answers also come when the tab was left.
-    shared::TQtConnectionManager sessionConnections;
     /// While the tab is shown.
     shared::TQtConnectionManager connections;
 
     /// Wherever the player wanders in the list, only where he stays is asked for.
     QTimer inspectTimer;
     QElapsedTimer sinceInspectRequest;
-    shared::TAwaitedAnswers<> inspections{[this] { onInspectionsChanged(); }};
-    /// The server has told of the selected thing.
-    bool isInspected = false;
 
     int lootValueSource = 0;
     quint16 selectedItem = 0;
