@@ -6,6 +6,8 @@ Item {
     id: group
 
     property string caption
+    /// Of the caption alone.
+    property string tooltipText
     default property alias content: area.data
 
     readonly property int lineTop: 6
@@ -52,6 +54,8 @@ Item {
         x: 11
         styleType: "Section"
         text: group.caption
+
+        VelmoTooltip { text: group.tooltipText }
     }
 
     ContentArea {

@@ -2,7 +2,6 @@
 #include "appearances/appearancesmanager.h"
 #include "cyclopedia/characterinfostorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
-#include "shared/awaitedanswers.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/characterinfo.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
@@ -196,7 +195,7 @@ void TCyclopediaProtocolMessageHandler::noteCharacterRequest(quint32 character, 
                                                              const QString& name)
 {
     // Who asks again after silence must not get the answers that the silent questions are owed.
-    constexpr qint64 LongestWait = std::chrono::milliseconds(shared::LongestWaitForAnswer).count();
+    constexpr qint64 LongestWait = 10 * 1000;
     const qint64 now = storages.clock->nowMilliseconds();
     std::erase_if(characterRequests, [&](const auto& request) { return now - request.time > LongestWait; });
     characterRequests.push_back({character, type, now, name});

@@ -48,31 +48,6 @@ TEST_F(CharacterPages, TellEverythingAboutTheCharacter)
         << "more things are shown from the first";
 }
 
-TEST_F(CharacterPages, AreAskedForAgainAfterSilence)
-{
-    enterWorld();
-    openCharacter();
-    openPage("titels");
-    client->findText("Permanent");
-    world().refuseNext(localworld::EFromClient::OpenCyclopediaCharacterInfo, {});
-    openPage("recentdeaths");
-    client->findText(qtTrId("data_loading_wait"));
-    client->findText(qtTrId("data_not_received"));
-    openPage("recentdeaths");
-    client->findText("Page 1 of");
-}
-
-TEST_F(CharacterPages, FollowPremiumThatIsBoughtMeanwhile)
-{
-    client->signIn("free@velmo.example");
-    client->play("Pia");
-    openCharacter();
-    openPage("overview");
-    client->findText("Free", client->find("account"));
-    world().character("Pia")->account->premiumUntil = std::nullopt;
-    client->findText("Premium", client->find("account"));
-}
-
 TEST_F(CharacterPages, ATitleIsWornAndTakenOff)
 {
     enterWorld();
@@ -89,5 +64,6 @@ TEST_F(CharacterPages, ATitleIsWornAndTakenOff)
     ASSERT_LT(found, all);
     click("clearTitle");
     EXPECT_TRUE(waitFor([&] { return wornTitle() == "None"; }));
-    EXPECT_EQ(countTitles(), found) << "as the field says still";
+    EXPECT_TRUE(waitFor([&] { return countTitles() == all; })) << "a new list";
+    EXPECT_EQ(client->find("titleSearch")->property("text"), "");
 }

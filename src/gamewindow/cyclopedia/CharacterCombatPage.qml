@@ -137,6 +137,7 @@ ColumnLayout {
     VelmoPanelWithCaption {
         Layout.fillWidth: true
         caption: qsTrId("charinfo_damage_reduction")
+        tooltipText: qsTrId("charinfo_damage_reduction_header_tooltip")
 
         Grid {
             id: protection

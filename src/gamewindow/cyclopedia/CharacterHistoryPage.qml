@@ -21,7 +21,6 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         striped: true
-        loadingText: history.controller.loadingText
         emptyText: history.areKills ? qsTrId("charinfo_no_kills") : qsTrId("charinfo_no_deaths")
         currentIndex: -1
         model: history.entries
@@ -49,6 +48,8 @@ ColumnLayout {
         page: history.controller.currentPage
         pageCount: history.controller.numberOfPages
         text: qsTrId("charinfo_pagination_text").arg(page).arg(pageCount)
+        previousTooltipText: qsTrId("charinfo_pagination_previous")
+        nextTooltipText: qsTrId("charinfo_pagination_next")
         onPageRequested: page < history.controller.currentPage ? history.controller.previousPaginatedPage()
                                                                : history.controller.nextPaginatedPage()
     }

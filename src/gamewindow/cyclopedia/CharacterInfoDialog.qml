@@ -102,7 +102,7 @@ Item {
 
                     model: characterBox.info ? [characterBox.info.name, qsTrId("charinfo_level").arg(level),
                                                 characterBox.info.vocation, characterBox.info.title]
-                         : root.controller.isCharacterLoading ? [qsTrId("charinfo_character_loading")] : []
+                                             : [qsTrId("charinfo_character_loading")]
 
                     VelmoLine {
                         width: parent.width
@@ -176,7 +176,7 @@ Item {
         VelmoText {
             anchors.centerIn: parent
             styleType: "Hint"
-            text: qsTrId(root.controller.loadingText)
+            text: qsTrId("charinfo_data_loading")
             visible: root.controller.dataIsLoading
         }
     }

@@ -38,11 +38,6 @@ ColumnLayout {
         controller.openItemInformation(item.appearanceTypeID);
     }
 
-    function applyNameFilter() {
-        if (items !== null)
-            items.updateNameFilter(nameFilterText.text);
-    }
-
     component PlaceColumn: VelmoTableColumn {
         property var place
         property int fullWidth
@@ -55,8 +50,8 @@ ColumnLayout {
     }
 
     spacing: VelmoStyle.marginNormal
-    // The list comes anew with each answer of the server.
-    onItemsChanged: applyNameFilter()
+    // A new list is a whole one.
+    onItemsChanged: nameFilterText.clear()
 
     GridLayout {
         Layout.fillHeight: false
@@ -87,7 +82,7 @@ ColumnLayout {
 
                 objectName: "itemSearch"
                 Layout.fillWidth: true
-                onSearchRequested: page.applyNameFilter()
+                onSearchRequested: page.items.updateNameFilter(text)
             }
 
             Row {

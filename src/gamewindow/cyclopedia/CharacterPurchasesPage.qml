@@ -16,12 +16,14 @@ RowLayout {
 
         property var lines: []
         property QtObject things: null
+        property string thingsHeading
 
         Layout.fillWidth: true
 
         NamesAndValues {
             lines: group.lines
             things: group.things
+            thingsHeading: group.thingsHeading
         }
     }
 
@@ -61,6 +63,7 @@ RowLayout {
         Group {
             caption: qsTrId("charinfo_store_blessings")
             things: page.purchases ? page.purchases.storeBlessings : null
+            thingsHeading: qsTrId("charinfo_store_available_blessings")
         }
     }
 
@@ -75,6 +78,7 @@ RowLayout {
                                      [qsTrId("charinfo_store_hireling_jobs"),
                                       page.purchases.hirelingJobs.join(", ") || qsTrId("none")]] : []
             things: page.purchases ? page.purchases.hirelingOutfits : null
+            thingsHeading: qsTrId("charinfo_store_hireling_outfits")
         }
 
         VelmoPanelWithCaption {
@@ -87,14 +91,13 @@ RowLayout {
                 currentIndex: -1
 
                 delegate: VelmoPictureRow {
-                    text: TextHelper.capitalizeEachWordInString(name)
+                    text: qsTrId("charinfo_store_house_item_and_count").arg(TextHelper.capitalizeEachWordInString(name))
+                                                                       .arg(count)
                     picture: ContainerSlot {
                         mouseAreaEnabled: false
                         objectAppearanceInstanceTypeId: appearanceTypeID
                         objectAppearanceInstanceCumulativeCount: count
                     }
-
-                    VelmoText { text: count }
                 }
             }
         }

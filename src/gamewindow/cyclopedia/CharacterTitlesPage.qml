@@ -11,19 +11,10 @@ ColumnLayout {
     readonly property QtObject titles: controller.titlesInfo
     readonly property QtObject model: titles ? titles.titlesModel : null
     readonly property bool isOwn: controller.characterBaseInfo !== null && controller.characterBaseInfo.isOwnCharacter
-    property int titleFilter: TitlesModel.ShowAllTitles
-
-    function applyFilters() {
-        if (model === null)
-            return;
-        model.titleFilter = titleFilter;
-        model.nameFilter = nameFilterText.text;
-    }
 
     spacing: VelmoStyle.marginNormal
-    onTitleFilterChanged: applyFilters()
-    // Whoever wears another title gets a new list.
-    onModelChanged: applyFilters()
+    // A new list is a whole one.
+    onModelChanged: nameFilterText.clear()
 
     VelmoPanelWithCaption {
         id: currentTitleBox
@@ -75,8 +66,8 @@ ColumnLayout {
                 minimumWidth: 0
                 text: modelData.text
                 useButtonShouldBeChecked: true
-                buttonShouldBeChecked: page.titleFilter === modelData.filter
-                onClicked: page.titleFilter = modelData.filter
+                buttonShouldBeChecked: page.model !== null && page.model.titleFilter === modelData.filter
+                onClicked: page.model.titleFilter = modelData.filter
             }
         }
 
@@ -85,7 +76,7 @@ ColumnLayout {
 
             objectName: "titleSearch"
             Layout.fillWidth: true
-            onSearchRequested: page.applyFilters()
+            onSearchRequested: page.model.nameFilter = text
         }
     }
 
@@ -98,7 +89,7 @@ ColumnLayout {
         rowHeight: VelmoStyle.pictureRowHeight
         currentIndex: -1
         model: page.model
-        subject: page.titleFilter + nameFilterText.text
+        subject: page.model === null ? "" : page.model.titleFilter + page.model.nameFilter
         emptyText: qsTrId("noresults")
         returnActivates: true
         onContextMenuRequested: showMenu(index)

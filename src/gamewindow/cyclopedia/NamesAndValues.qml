@@ -1,12 +1,13 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Lines of a name and its value, and below them the entries of a model with the roles name and count.
+/// Lines of a name and its value, and below them, with a heading, the entries of a model with the roles name and count.
 Column {
     id: column
 
     property var lines: []
     property QtObject things: null
+    property string thingsHeading
 
     Repeater {
         model: column.lines
@@ -18,6 +19,12 @@ Column {
         }
     }
 
+    VelmoText {
+        styleType: "Label"
+        text: column.thingsHeading
+        visible: counted.count > 0
+    }
+
     Repeater {
         id: counted
 
@@ -26,7 +33,7 @@ Column {
         VelmoValueRow {
             width: column.width
             label: name
-            value: count
+            value: qsTrId("charinfo_store_count_display").arg(count)
         }
     }
 

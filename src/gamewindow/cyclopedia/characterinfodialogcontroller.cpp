@@ -116,7 +116,6 @@ void T::setCharacterId(quint32 id, const QString& name)
 void T::forgetCharacter()
 {
     const auto taken = std::move(baseInfo);
-    answers.forget();
     clearViewData();
 }
 
@@ -124,17 +123,13 @@ void T::showDialogTab(ECategory Category)
 {
     if (storage) {
         connections.disconnectAll();
-        connections.follow(storage, &TCharacterInfoStorage::infoUpdated, this, [this](ECategory category) {
-            answers.receive(category);
-            onCharacterInfoUpdated(category);
-        });
+        connections.follow(storage, &TCharacterInfoStorage::infoUpdated, this, &T::onCharacterInfoUpdated);
         connections.follow(storage, &TCharacterInfoStorage::errorReceived, this, &T::onErrorReceived);
-        if (premiumStatus)
-            connections.follow(premiumStatus, &game::TPremiumTimeStorage::premiumTimeChanged, this,
-                               &T::onPremiumTimeChanged);
         storage->clear();
         // While another dialog lay on top, the storage has told about its character.
         forgetCharacter();
+        gameSession->getCyclopediaProtocolMessageHandler()->requestCharacterInfo(
+            characterId, ECategory::BaseInformation, characterName);
     }
     selectCategory(Category, true);
 }
@@ -161,14 +156,12 @@ T::EDialogCategory T::getDialogCategory() const
 
 void T::selectCategory(ECategory category, bool isForced)
 {
-    const bool hasNoAnswer = answers.haveNotCome(category);
-    if (!isForced && category == currentCategory && !hasNoAnswer)
+    if (!isForced && category == currentCategory)
         return;
     currentCategory = category;
-    chosenPage.forget();
 
     if (storage) {
-        if (storage->hasCategoryData(category) && shownPage().current == 1 && !hasNoAnswer) {
+        if (storage->hasCategoryData(category) && shownPage().current == 1) {
             onCharacterInfoUpdated(category);
         } else {
             storage->clearCategoryData(category);
@@ -181,16 +174,9 @@ void T::selectCategory(ECategory category, bool isForced)
 
 void T::requestCategoryPage(ECategory category, int page)
 {
-    chosenPage.set(page);
-    if (!gameSession)
-        return;
-    const auto handler = gameSession->getCyclopediaProtocolMessageHandler();
-    if (!baseInfo && !isCharacterLoading()) {
-        answers.ask(ECategory::BaseInformation);
-        handler->requestCharacterInfo(characterId, ECategory::BaseInformation, characterName);
-    }
-    answers.ask(category);
-    handler->requestCharacterInfoPage(characterId, category, EntriesPerPage, quint32(page));
+    if (gameSession)
+        gameSession->getCyclopediaProtocolMessageHandler()->requestCharacterInfoPage(characterId, category,
+                                                                                     EntriesPerPage, quint32(page));
 }
 
 T::TPageNumber T::shownPage() const
@@ -207,19 +193,14 @@ T::TPageNumber T::shownPage() const
 
 void T::previousPaginatedPage()
 {
-    turnPage(-1);
+    if (getCurrentPage() > 1)
+        requestCategoryPage(currentCategory, getCurrentPage() - 1);
 }
 
 void T::nextPaginatedPage()
 {
-    turnPage(+1);
-}
-
-void T::turnPage(int step)
-{
-    const int wanted = chosenPage.valueOr(getCurrentPage()) + step;
-    if (wanted >= 1 && wanted <= getNumberOfPages())
-        requestCategoryPage(currentCategory, wanted);
+    if (getCurrentPage() < getNumberOfPages())
+        requestCategoryPage(currentCategory, getCurrentPage() + 1);
 }
 
 TCyclopediaDialogContext T::captureContext() const
@@ -253,23 +234,20 @@ void T::onCharacterInfoUpdated(ECategory category)
         return buildBaseInfo();
 
     clearViewData();
-    if (category == currentCategory) {
-        chosenPage.receive(getCurrentPage());
+    if (category == currentCategory)
         buildCurrentPage();
-    } else {
+    else
         // The late answer to an earlier choice: what is chosen now may have been there already.
         QTimer::singleShot(0, this, [this] {
             if (!isDataLoading())
                 onCharacterInfoUpdated(currentCategory);
         });
-    }
 }
 
-void T::onErrorReceived(ECategory category, ECharacterInfoErrorType error)
+void T::onErrorReceived(ECategory, ECharacterInfoErrorType error)
 {
     using enum ECharacterInfoErrorType;
     lastError = error;
-    answers.fail(category);
     const auto show = [this](const QString& text) {
         errorDialog.showMessage(qtTrId("error"), text, createOkMessageDialogButtons());
     };
@@ -284,19 +262,9 @@ void T::onErrorReceived(ECategory category, ECharacterInfoErrorType error)
     }
 }
 
-/// The statistics tell what the account is, and what its stamina brings.
-void T::onPremiumTimeChanged()
-{
-    if (currentCategory == ECategory::GeneralStats)
-        requestCategoryPage(currentCategory, 1);
-    else
-        storage->clearCategoryData(ECategory::GeneralStats);
-}
-
 void T::onErrorMessageOkClicked()
 {
-    // Who has turned to another page meanwhile stays there.
-    if (lastError == ECharacterInfoErrorType::NoPermissionForInspect && currentCategory == ECategory::Inspection)
+    if (lastError == ECharacterInfoErrorType::NoPermissionForInspect)
         emit noPermissionsToInspectCharacter();
 }
 

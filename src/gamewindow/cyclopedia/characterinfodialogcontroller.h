@@ -8,10 +8,8 @@
 #include "gamewindow/cyclopedia/outfitsmountssummonskinsmodel.h"
 #include "gamewindow/cyclopedia/titlesmodel.h"
 #include "gamewindow/inspect/inspectobjectqmldata.h"
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/qmlrows.h"
-#include "shared/lastchoice.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::game {
@@ -27,8 +25,6 @@ class TCharacterInfoDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(EDialogCategory dialogCategory READ getDialogCategory NOTIFY dialogCategoryChanged)
     Q_PROPERTY(bool dataIsLoading READ isDataLoading NOTIFY dataIsLoadingChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY dataIsLoadingChanged)
-    Q_PROPERTY(bool isCharacterLoading READ isCharacterLoading NOTIFY dataIsLoadingChanged)
     Q_PROPERTY(QObject* characterBaseInfo READ getCharacterBaseInfo NOTIFY dataModelChanged)
     Q_PROPERTY(QList<QObject*> characterStatsFirstBlock READ getCharacterStatsFirstBlock NOTIFY dataModelChanged)
     Q_PROPERTY(QList<QObject*> characterStatsSecondBlock READ getCharacterStatsSecondBlock NOTIFY dataModelChanged)
@@ -82,9 +78,6 @@ public:
     EDialogCategory getDialogCategory() const;
     /// The chosen page isn't there yet.
     bool isDataLoading() const;
-    QString getLoadingText() const { return loadingText(answers, currentCategory); }
-    /// Who it is.
-    bool isCharacterLoading() const { return answers.areOnTheWay(ECategory::BaseInformation); }
     QObject* getCharacterBaseInfo() const { return baseInfo.get(); }
     QList<QObject*> getCharacterStatsFirstBlock() const { return listOf(page.firstBlock); }
     QList<QObject*> getCharacterStatsSecondBlock() const { return listOf(page.secondBlock); }
@@ -152,14 +145,11 @@ private:
     void selectCategory(ECategory category, bool isForced);
     void requestCategoryPage(ECategory category, int page);
     TPageNumber shownPage() const;
-    /// From the page that was asked for last.
-    void turnPage(int step);
     void onCharacterInfoUpdated(ECategory category);
     void onErrorReceived(ECategory category, cyclopedia::ECharacterInfoErrorType error);
     void onErrorMessageOkClicked();
 
     void forgetCharacter();
-    void onPremiumTimeChanged();
     void clearViewData();
     void buildCurrentPage();
     void buildBaseInfo();
@@ -181,9 +171,6 @@ private:
     quint32 characterId = 0;
     /// Empty where nobody has told it.
     QString characterName;
-    /// Only the next step starts from it.
-    shared::TLastChoice<int> chosenPage{[] {}};
-    shared::TAwaitedAnswers<ECategory> answers{[this] { emit dataIsLoadingChanged(); }};
 
     std::unique_ptr<TCharacterBaseQmlInfo> baseInfo;
     TPage page;
