@@ -2244,6 +2244,7 @@ Supplies: %2 gold</translation></message>
 <message id="pickitems_total_weight"><source></source><translation>Total weight</translation></message>
 <message id="platinum_coin"><source></source><translation>Platinum Coin</translation></message>
 <message id="passage_tooltip"><source></source><translation>Leads to %1</translation></message>
+<message id="player_area_headline_text"><source></source><translation>You are in %1</translation></message>
 <message id="player_position_tooltip"><source></source><translation>You are here</translation></message>
 <message id="player_trade_accept"><source></source><translation>Accept</translation></message>
 <message id="player_trade_accept_tooltip"><source></source><translation>Give your offer for the other one</translation></message>

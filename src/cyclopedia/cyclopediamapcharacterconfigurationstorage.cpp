@@ -14,8 +14,6 @@ constexpr std::pair<T::ESwitch, const char*> SwitchKeys[] = {
     {T::ESwitch::NpcMarkers, "showNPCMarker"},
     {T::ESwitch::PassageMarkers, "showPassageMarker"},
     {T::ESwitch::HouseMarkers, "showHouseMarker"},
-    {T::ESwitch::Unexplored, "showUnexplored"},
-    {T::ESwitch::AreaNames, "showAreaNames"},
     {T::ESwitch::NavigationPanel, "showNavigation"},
     {T::ESwitch::DisplayPanel, "showDisplay"},
     {T::ESwitch::SelectionPanel, "showAreaAndSubAreaInfo"},
@@ -71,12 +69,6 @@ void T::setSelectedMarkers(std::set<int> symbols)
 {
     selectedMarkers = std::move(symbols);
     emit configurationChangedFromUserInput();
-}
-
-void T::showMarker(int symbol)
-{
-    if (selectedMarkers.insert(symbol).second)
-        emit configurationChangedFromUserInput();
 }
 
 void T::select(const TSelection& newSelection)

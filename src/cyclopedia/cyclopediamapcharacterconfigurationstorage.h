@@ -20,8 +20,6 @@ public:
         NpcMarkers,
         PassageMarkers,
         HouseMarkers,
-        Unexplored,
-        AreaNames,
         NavigationPanel,
         DisplayPanel,
         SelectionPanel
@@ -43,8 +41,6 @@ public:
     /// Of the player's own minimap markers, by their symbols.
     const std::set<int>& getSelectedMarkers() const { return selectedMarkers; }
     void setSelectedMarkers(std::set<int> symbols);
-    /// Who makes a marker wants to see it.
-    void showMarker(int symbol);
 
     const TSelection& getSelection() const { return selection; }
     void selectArea(quint16 areaOrSubAreaId) { select(areaOrSubAreaId); }
@@ -54,9 +50,9 @@ private:
     void select(const TSelection& newSelection);
 
     std::map<ESwitch, bool> switches{
-        {ESwitch::SurfaceView, true},     {ESwitch::NpcMarkers, false},  {ESwitch::PassageMarkers, false},
-        {ESwitch::HouseMarkers, false},   {ESwitch::Unexplored, false},  {ESwitch::AreaNames, true},
-        {ESwitch::NavigationPanel, true}, {ESwitch::DisplayPanel, true}, {ESwitch::SelectionPanel, true},
+        {ESwitch::SurfaceView, true},    {ESwitch::NpcMarkers, false},     {ESwitch::PassageMarkers, false},
+        {ESwitch::HouseMarkers, false},  {ESwitch::NavigationPanel, true}, {ESwitch::DisplayPanel, true},
+        {ESwitch::SelectionPanel, true},
     };
     std::set<int> selectedMarkers;
     float shadingValue = 0;

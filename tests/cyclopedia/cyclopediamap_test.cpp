@@ -107,7 +107,7 @@ TEST_F(CyclopediaMap, FindsWhatLiesInAnArea)
     EXPECT_TRUE(land->getMarkersInExtent(east).empty());
 }
 
-TEST(CyclopediaMapMarks, AnswerWhereTheirIconIsSeen)
+TEST(CyclopediaMapMarks, AnswerOnTheFieldsThatTheirIconTouches)
 {
     const QTemporaryDir folder;
     QImage icon(10, 10, QImage::Format_ARGB32);
@@ -136,11 +136,12 @@ TEST(CyclopediaMapMarks, AnswerWhereTheirIconIsSeen)
     const auto answersAt = [&](QPoint pixel) {
         const auto place = camera.coordinateAtPoint(pixel);
         const TWorldMapCoordinate field(place.x / SubfieldsPerField, place.y / SubfieldsPerField, place.z);
-        return !view.getRenderInfosAtCoordinate(field, pixel).empty();
+        return !view.getRenderInfosAtCoordinate(field).empty();
     };
     lookAt(1050, 1050, Ground);
     EXPECT_TRUE(answersAt(middle) && answersAt(middle - QPoint(4, 4)) && answersAt(middle + QPoint(3, 3)));
-    for (const QPoint away : {QPoint(-7, 0), {7, 0}, {0, -7}, {0, 7}})
+    EXPECT_TRUE(answersAt(middle + QPoint(7, 7))) << "the same field";
+    for (const QPoint away : {QPoint(-28, 0), {12, 0}, {0, -28}, {0, 12}})
         EXPECT_FALSE(answersAt(middle + away)) << away.x() << ' ' << away.y();
     // A floor is drawn one field further to the left and up than the one below it.
     lookAt(1051, 1051, Ground - 1);

@@ -1,5 +1,4 @@
 #include "config/sidebaroptions.h"
-#include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
 #include "eventually.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
@@ -193,7 +192,6 @@ TEST_F(MinimapPanel, ShowsTheServersMarkerWhileItIsInSight)
 TEST_F(MinimapPanel, HasAMarkerEditedWithTheKeyboardAlone)
 {
     gamewindow::TEditMinimapMarkerDialogController dialog(view.engine(), window.root(), game.minimap.markerStorage);
-    dialog.setGameSession(game.session);
     const auto edit = [&](const QString& description = "Bank") {
         dialog.handleGameAction(input::makeGameAction<input::TGameActionShowDialogEditMinimapMarker>(
             input::payload::TMarker{Player, 3, description, {}}));
@@ -210,8 +208,6 @@ TEST_F(MinimapPanel, HasAMarkerEditedWithTheKeyboardAlone)
     ASSERT_TRUE(marker);
     EXPECT_EQ(marker->description, "Banker");
     EXPECT_EQ(marker->symbol, 12);
-    EXPECT_EQ(game.session->getCyclopediaMapCharacterConfigurationStorage()->getSelectedMarkers(), std::set({12}))
-        << "the large map shows it, too";
 
     const QString imported(150, 'x');
     edit(imported);

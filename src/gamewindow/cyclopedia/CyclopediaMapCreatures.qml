@@ -32,10 +32,7 @@ VelmoListView {
     headingRole: "heading"
     opensByClick: true
     model: [].concat(...places.map(entriesOf))
-    onActivated: {
-        if (!model[index].isUnknown)
-            controller.onCreatureClicked(model[index].raceID);
-    }
+    onActivated: controller.onCreatureClicked(model[index].raceID)
 
     delegate: VelmoPictureRow {
         objectName: "creature " + modelData.text

@@ -36,7 +36,9 @@ Item {
 
             VelmoFoldingPanel {
                 objectName: "navigationPanel"
-                caption: page.controller.currentPlayerAreaName || qsTrId("cyclopedia_map_navigation_panel_caption")
+                caption: page.controller.currentPlayerAreaName === ""
+                         ? qsTrId("cyclopedia_map_navigation_panel_caption")
+                         : qsTrId("player_area_headline_text").arg(page.controller.currentPlayerAreaName)
                 unfolded: page.controller.showNavigationPanel
                 onFoldRequested: page.controller.showNavigationPanel = !unfolded
 

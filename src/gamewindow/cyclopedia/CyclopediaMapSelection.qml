@@ -99,7 +99,6 @@ Item {
 
                         objectName: "donate"
                         enabled: gold.showsValue && gold.value > 0 && gold.value <= panel.controller.totalGoldBalance
-                                 && !panel.controller.isAnswerAwaited
                         text: qsTrId("donation_button_text")
                         onClicked: panel.controller.donateMoneyForArea(panel.selected.areaID, gold.value)
                     }
@@ -138,7 +137,6 @@ Item {
                 objectName: "startExploring"
                 Layout.fillWidth: true
                 visible: panel.selected.unlockable && !parent.isComplete
-                enabled: !panel.controller.isAnswerAwaited
                 imageSource: parent.isExplored ? "qrc:/images/icon-refresh.png" : ""
                 text: parent.isExplored ? qsTrId("cyclopedia_map_reset_points_of_interest")
                                         : qsTrId("cyclopedia_map_start_exploring_button")

@@ -53,7 +53,10 @@ Item {
         clip: true
         showZones: true
         tileType: userSelectedTileType
-        Component.onCompleted: view.controller.setMinimapRendererQuickItem(map)
+        Component.onCompleted: {
+            camera.scaleFactor = 1 / 4;
+            view.controller.setMinimapRendererQuickItem(map);
+        }
 
         MouseArea {
             id: mouseArea

@@ -24,18 +24,10 @@ using qmlcomponents::TMinimapRendererQuickItem;
 using T = TCyclopediaMapDialogController;
 using ESwitch = cyclopedia::TCyclopediaMapCharacterConfigurationStorage::ESwitch;
 
-namespace {
-
-/// Around the player, with eight pixels for a field.
-const TMapInfoCyclopediaContext FirstView{.scaleFactor = 0.25f};
-
-}
-
 TCyclopediaMapDialogController::TCyclopediaMapDialogController(
     std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper, QQmlEngine* engine, QQuickItem* dialogParent)
-    : pointer(std::move(mouseMapper)), question(engine, dialogParent), lastView(FirstView)
+    : pointer(std::move(mouseMapper)), question(engine, dialogParent)
 {
-    connect(&question, &TLiveQuestion::answerAwaitedChanged, this, &T::answerAwaitedChanged);
     connect(&pointer, &TCyclopediaMapPointer::tooltipChanged, this, &T::currentTooltipChanged);
     connect(&pointer, &TCyclopediaMapPointer::hasRested, this, &T::showTooltip);
     connect(&pointer, &TCyclopediaMapPointer::publishGameAction, this, &T::publishGameAction);
@@ -55,7 +47,6 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
     configuration = session ? session->getCyclopediaMapCharacterConfigurationStorage() : nullptr;
     ambientLight = session ? session->getAmbientLightStorage() : nullptr;
     selection = std::monostate();
-    lastView = FirstView;
     replaceSelectedItem(nullptr);
     if (mapItem)
         mapItem->setGameSession(session);
@@ -78,15 +69,6 @@ void T::followSession()
     sessionConnections.follow(map, &TCyclopediaMapStorage::playerAreaChanged, this, &T::currentPlayerAreaChanged);
     sessionConnections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
                               &T::goldBalanceChanged);
-    sessionConnections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, &question,
-                              &TLiveQuestion::update);
-    // What follows upon a donation and upon a decision to explore.
-    for (const auto answered :
-         {&TCyclopediaMapStorage::areaDonationsChanged, &TCyclopediaMapStorage::viewpointsChanged})
-        sessionConnections.follow(map, answered, &question, [this] {
-            question.receiveAnswer();
-            question.update();
-        });
     updateTimeDisplay();
 }
 
@@ -157,6 +139,7 @@ void T::setShowAreaAndSubAreaInfoPanel(bool show)
 void T::showDialogTab()
 {
     restoreSelection();
+    centerToPlayer();
     emit showMapMarkerPanelChanged();
     emit showNavigationPanelChanged();
     emit showAreaAndSubAreaInfoPanelChanged();
@@ -165,8 +148,6 @@ void T::showDialogTab()
 /// The map's item stays until the dialog closes.
 void T::hideDialogTab()
 {
-    if (mapItem)
-        lastView = captureContext();
     pointer.leave();
     question.close();
 }
@@ -182,7 +163,7 @@ void T::setMinimapRendererQuickItem(QObject* pItem)
     highlightSelection();
     connect(mapItem, &TMinimapRendererQuickItem::areaClicked, this, &T::onAreaClicked);
     mapItem->setGameSession(session);
-    restoreContext(lastView);
+    centerToPlayer();
 }
 
 TCyclopediaDialogContext T::captureContext() const
@@ -203,7 +184,7 @@ void T::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
         centerToPlayer();
         return;
     }
-    // After what a new item has begun with.
+    // After the centring that the new item has asked for.
     const auto camera = mapItem->getCamera()->getCamera();
     QTimer::singleShot(0, camera.get(),
                        [&camera = *camera, place = context.topLeft] { camera.setTopLeftSubfieldCoordinate(place); });
@@ -396,12 +377,10 @@ void T::requestResetViewpoints()
 
 void T::donateMoneyForArea(int AreaID, int Value)
 {
-    if (!map || !map->getStaticMapData() || Value <= 0)
+    if (!map || !map->getStaticMapData())
         return;
     question.ask(
         [this, AreaID, Value] {
-            if (Value > getTotalGoldBalance())
-                return TQuestionText();
             return TQuestionText{qtTrId("cyclopediamap_confirm_donate_caption"),
                                  qtTrId("cyclopediamap_confirm_donate_area")
                                      .arg(map->getStaticMapData()->getAreaName(quint16(AreaID)),

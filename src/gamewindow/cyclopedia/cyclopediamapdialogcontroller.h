@@ -33,8 +33,6 @@ class TCyclopediaMapDialogController : public ICyclopediaDialogTab {
                    NOTIFY showAreaAndSubAreaInfoPanelChanged)
     Q_PROPERTY(double timeOfDayNormalized MEMBER timeOfDay NOTIFY timeOfDayChanged)
     Q_PROPERTY(qint64 totalGoldBalance READ getTotalGoldBalance NOTIFY goldBalanceChanged)
-    /// What the player has decided about an area is on its way.
-    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     Q_PROPERTY(int currentPlayerArea READ getCurrentPlayerArea NOTIFY currentPlayerAreaChanged)
     Q_PROPERTY(QString currentPlayerAreaName READ getCurrentPlayerAreaName NOTIFY currentPlayerAreaChanged)
 
@@ -58,7 +56,6 @@ public:
     bool getShowAreaAndSubAreaInfoPanel() const;
     void setShowAreaAndSubAreaInfoPanel(bool show);
     qint64 getTotalGoldBalance() const;
-    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
     int getCurrentPlayerArea() const;
     QString getCurrentPlayerAreaName() const;
 
@@ -93,7 +90,6 @@ signals:
     void showAreaAndSubAreaInfoPanelChanged();
     void timeOfDayChanged();
     void goldBalanceChanged();
-    void answerAwaitedChanged();
     void currentPlayerAreaChanged();
     /// The view has been given another scale.
     void requestSetScaleFactor(float ScaleFactor);
@@ -135,8 +131,6 @@ private:
     shared::TQtConnectionManager sessionConnections;
 
     QPointer<qmlcomponents::TMinimapRendererQuickItem> mapItem;
-    /// Where the character's next look at the map begins.
-    TCyclopediaDialogContext lastView;
     std::variant<std::monostate, TArea, TSubArea, worldmap::TWorldMapCoordinate> selection;
     std::unique_ptr<ICyclopediaMapSelectionInfo> selectedItem;
     double timeOfDay = 0;

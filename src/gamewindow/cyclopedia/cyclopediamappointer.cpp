@@ -81,8 +81,7 @@ void T::hoverAt(QPoint point)
 
     position = point;
     QString newTooltip;
-    for (const auto& item :
-         mapItem->getRenderInfos().getRenderInfosAtCoordinate(coordinateAtPixel(position), position)) {
+    for (const auto& item : mapItem->getRenderInfos().getRenderInfosAtCoordinate(coordinateAtPixel(position))) {
         newTooltip = tooltipOf(item);
         if (!newTooltip.isEmpty())
             break;
@@ -141,7 +140,7 @@ TGameActionList T::collectActions(QPoint point) const
 
     TGameActionList actions;
     std::shared_ptr<IGameAction> choice;
-    for (const auto& item : mapItem->getRenderInfos().getRenderInfosAtCoordinate(field, point)) {
+    for (const auto& item : mapItem->getRenderInfos().getRenderInfosAtCoordinate(field)) {
         if (item.as<TMinimapMarkerWorldMapAreaData>() && actions.empty()) {
             if (const auto marker = staticData.findMinimapMarker(item.area.highestTopLeftCoordinate))
                 actions = TMinimapGameActionProvider::getGameActionsForMarker(*marker, walkTarget);

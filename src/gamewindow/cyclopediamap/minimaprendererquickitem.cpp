@@ -80,13 +80,28 @@ void TMinimapRendererQuickItem::applyConfiguration()
 {
     renderInfos.setShownMarks({getShowNPCMarkers(), getShowPassages(), getShowHouses(),
                                configuration ? configuration->getSelectedMarkers() : std::set<int>()});
-    drawCommands.showExploreOverlay = getShowExploreOverlay();
     drawCommands.levelSeparator = configuration ? configuration->getShadingValue() : 0;
     onRenderInfosChanged();
     emit propertyChanged();
 }
 
 // Properties
+
+void TMinimapRendererQuickItem::setShowExploreOverlay(bool show)
+{
+    if (std::exchange(drawCommands.showExploreOverlay, show) == show)
+        return;
+    onRenderInfosChanged();
+    emit propertyChanged();
+}
+
+void TMinimapRendererQuickItem::setShowAreaCaptions(bool show)
+{
+    if (std::exchange(showAreaCaptions, show) == show)
+        return;
+    onRenderInfosChanged();
+    emit propertyChanged();
+}
 
 void TMinimapRendererQuickItem::setShowZones(bool show)
 {
@@ -179,7 +194,7 @@ const renderer::IScenegraphDrawCommand* TMinimapRendererQuickItem::getDrawComman
 void TMinimapRendererQuickItem::updateCaptions()
 {
     auto outOfSight = std::exchange(captions, {});
-    if (!getShowAreaCaptions() || !captionTemplate)
+    if (!showAreaCaptions || !captionTemplate)
         return;
 
     const float scale = renderInfos.getCamera()->getScaleFactor();

@@ -21,9 +21,9 @@ namespace velmo::qmlcomponents {
 class TMinimapRendererQuickItem : public TScenegraphDrawCommandsRendererQuickItem {
     Q_OBJECT
     Q_PROPERTY(velmo::qmlcomponents::TWorldMapCameraQmlType* camera READ getCamera CONSTANT)
-    Q_PROPERTY(bool showZones READ getShowZones WRITE setShowZones NOTIFY propertyChanged)
     Q_PROPERTY(bool showExploreOverlay READ getShowExploreOverlay WRITE setShowExploreOverlay NOTIFY propertyChanged)
     Q_PROPERTY(bool showAreaCaptions READ getShowAreaCaptions WRITE setShowAreaCaptions NOTIFY propertyChanged)
+    Q_PROPERTY(bool showZones READ getShowZones WRITE setShowZones NOTIFY propertyChanged)
     Q_PROPERTY(int levelSeparator READ getLevelSeparator WRITE setLevelSeparator NOTIFY propertyChanged)
     Q_PROPERTY(bool showNPCMarkers READ getShowNPCMarkers WRITE setShowNPCMarkers NOTIFY propertyChanged)
     Q_PROPERTY(bool showPassages READ getShowPassages WRITE setShowPassages NOTIFY propertyChanged)
@@ -48,6 +48,10 @@ public:
     minimap::TMinimapRenderInfoStorage& getRenderInfos() { return renderInfos; }
 
     TWorldMapCameraQmlType* getCamera() { return &camera; }
+    bool getShowExploreOverlay() const { return drawCommands.showExploreOverlay; }
+    void setShowExploreOverlay(bool show);
+    bool getShowAreaCaptions() const { return showAreaCaptions; }
+    void setShowAreaCaptions(bool show);
     bool getShowZones() const { return drawCommands.showZones; }
     void setShowZones(bool show);
     EMinimapTileType getTileType() const { return EMinimapTileType(renderInfos.getTileType()); }
@@ -57,10 +61,6 @@ public:
     /// In percent.
     int getLevelSeparator() const;
     void setLevelSeparator(int percent);
-    bool getShowExploreOverlay() const { return isOn(ESwitch::Unexplored); }
-    void setShowExploreOverlay(bool show) { turn(ESwitch::Unexplored, show); }
-    bool getShowAreaCaptions() const { return isOn(ESwitch::AreaNames); }
-    void setShowAreaCaptions(bool show) { turn(ESwitch::AreaNames, show); }
     bool getShowNPCMarkers() const { return isOn(ESwitch::NpcMarkers); }
     void setShowNPCMarkers(bool show) { turn(ESwitch::NpcMarkers, show); }
     bool getShowPassages() const { return isOn(ESwitch::PassageMarkers); }
@@ -104,6 +104,7 @@ private:
     shared::TQtConnectionManager sessionConnections;
     std::unique_ptr<QQmlComponent> captionTemplate;
     std::map<cyclopedia::TAreaData, std::unique_ptr<TAreaCaptionController>> captions;
+    bool showAreaCaptions = true;
     bool needsRebuild = true;
 };
 

@@ -233,12 +233,13 @@ const std::vector<QLine>& TMinimapRenderInfoStorage::getHighlightedOutline()
     return lines;
 }
 
-TMapItems TMinimapRenderInfoStorage::getRenderInfosAtCoordinate(const TWorldMapCoordinate& field, QPoint pixel)
+TMapItems TMinimapRenderInfoStorage::getRenderInfosAtCoordinate(const TWorldMapCoordinate& field)
 {
     TMapItems found;
+    const QRect place = camera->mapCuboidToRect(TWorldMapCuboid(field));
     const TMapItems& marks = getDynamicRenderInfos();
     std::copy_if(marks.rbegin(), marks.rend(), std::back_inserter(found),
-                 [&](const TGenericWorldMapAreaData& mark) { return iconRect(mark).contains(pixel); });
+                 [&](const TGenericWorldMapAreaData& mark) { return iconRect(mark).intersects(place); });
     if (staticData) {
         for (TGenericWorldMapAreaData& subArea : staticData->getSubAreasInExtent(TWorldMapCuboid(field)))
             if (staticData->isCoordinateInSubArea(subArea.as<TSubAreaWorldMapAreaData>()->subAreaId, field))

@@ -55,8 +55,8 @@ public:
     const worldmap::TMapItems& getHighlightedSubAreaRenderInfos();
     /// The border around all of them, as lines between world pixels.
     const std::vector<QLine>& getHighlightedOutline();
-    /// The marks whose icon has the pixel, the topmost first, then the sub-areas that have the field beneath it.
-    worldmap::TMapItems getRenderInfosAtCoordinate(const worldmap::TWorldMapCoordinate& field, QPoint pixel);
+    /// The marks whose icon touches the field, the topmost first, then the sub-areas that have it.
+    worldmap::TMapItems getRenderInfosAtCoordinate(const worldmap::TWorldMapCoordinate& field);
 
     /// The camera doesn't tell it.
     void onItemSizeChanged() { onCameraViewportChanged(); }

@@ -1,7 +1,5 @@
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 
-#include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
-#include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "minimap/minimapmarkerstorage.h"
 
@@ -21,11 +19,7 @@ void TEditMinimapMarkerDialogController::ensureItemCreated()
 void TEditMinimapMarkerDialogController::onOkClicked(const QString& Text, int SymbolID)
 {
     const minimap::TMinimapMarker marker{markerCoordinate, quint8(SymbolID), Text};
-    closeAndAnswer([&] {
-        markerStorage->setMarker(marker);
-        if (const auto map = gameSession ? gameSession->getCyclopediaMapCharacterConfigurationStorage() : nullptr)
-            map->showMarker(SymbolID);
-    });
+    closeAndAnswer([&] { markerStorage->setMarker(marker); });
 }
 
 void TEditMinimapMarkerDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
