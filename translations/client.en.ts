@@ -1315,7 +1315,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="houses_filter_rented"><source></source><translation>Rented</translation></message>
 <message id="houses_floor_down_tooltip"><source></source><translation>One floor down</translation></message>
 <message id="houses_floor_up_tooltip"><source></source><translation>One floor up</translation></message>
-<message id="houses_free_hint"><source></source><translation>You can bid for this house as soon as it is put up for auction.</translation></message>
 <message id="houses_highest_bid"><source></source><translation>Highest bid</translation></message>
 <message id="houses_highest_bidder"><source></source><translation>By</translation></message>
 <message id="houses_move_out_button"><source></source><translation>Move Out ...</translation></message>

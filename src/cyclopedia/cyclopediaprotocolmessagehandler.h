@@ -156,8 +156,6 @@ signals:
 
     /// The player has found out more about it.
     void monsterCyclopediaNewDetailsForMonster(velmo::cyclopedia::TMonsterRaceID race);
-    /// Also when no house is in it.
-    void townHousesReceived();
     /// The character has died.
     void requestCloseCyclopediaDialog();
     void requestHouseActionResultDialog(velmo::cyclopedia::THouseID HouseID, velmo::cyclopedia::EHouseAction Action,
@@ -179,7 +177,7 @@ private:
 
     const TCyclopediaStorages storages;
     /// Still without an answer. Only the base information names the character, so an answer belongs to the oldest
-    /// request of its type, and ends all before it; in a TAwaitedAnswers it ends only its own.
+    /// request of its type, and ends all before it.
     std::deque<TCharacterRequest> characterRequests;
     /// The party has got the leader's prices without those of the market.
     bool owesMarketPrices = false;

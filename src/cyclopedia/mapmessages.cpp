@@ -183,7 +183,6 @@ void TCyclopediaProtocolMessageHandler::handleCyclopediaStaticHouseDataMessage(
 void TCyclopediaProtocolMessageHandler::handleCyclopediaCurrentHouseDataMessage(
     const GameserverMessageCyclopediaCurrentHouseData& message)
 {
-    emit townHousesReceived();
     if (message.houses().empty())
         return;
     THousesStorage& houses = *storages.houses;

@@ -104,7 +104,7 @@ TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
     EXPECT_FALSE(client->shows("selectionPanel"));
 }
 
-TEST_F(CyclopediaMap, OpensAsTheCharacterHasLeftIt)
+TEST_F(CyclopediaMap, OpensAroundThePlayer)
 {
     const auto placeOfWood = [&] {
         client->waitForFrames();
@@ -118,17 +118,16 @@ TEST_F(CyclopediaMap, OpensAsTheCharacterHasLeftIt)
     const QPoint left = placeOfWood();
     ASSERT_NE(left, first);
 
+    click("tab houses");
+    click("back");
+    EXPECT_EQ(placeOfWood(), left) << "the way back leads to what was seen";
     client->press(Qt::Key_Escape);
     open("map");
-    EXPECT_EQ(placeOfWood(), left);
-
-    local.server().goDown();
-    client->findText("The connection to the world was lost");
-    ASSERT_TRUE(local.server().comeBack());
-    client->press(Qt::Key_Return);
-    client->play("Brenna");
-    open("map");
-    EXPECT_NE(placeOfWood(), left);
+    EXPECT_EQ(placeOfWood(), first);
+    client->drag(first, first + QPoint(60, 80));
+    click("tab houses");
+    click("tab map");
+    EXPECT_EQ(placeOfWood(), first);
 }
 
 TEST_F(CyclopediaMap, DarkensWhatIsUnseenAndWhatLiesBelow)
@@ -171,7 +170,8 @@ TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
     confirm("highest bid");
     client->press(Qt::Key_A, Qt::ControlModifier);
     client->type("1");
-    client->findText("Your bid is too low.");
+    client->press(Qt::Key_Return);
+    confirm("Your bid is too low.");
     EXPECT_TRUE(reads("ownLimit", "7,000"));
     client->picture("cyclopedia-houses");
 
@@ -240,9 +240,9 @@ TEST_F(CyclopediaMap, LetsAPlayerAcceptOrRefuseAHouse)
     client->findText("for 3,000 gold");
     world().receive(tilda, act(Keep));
     world().receive(tilda, act(HandOver).u32(quint32(world().date()) + TenDays).text("Aldric").u64(4000));
-    EXPECT_TRUE(waitFor([&] { return !client->showsText("for 3,000 gold"); })) << "nobody takes it for 4,000 unread";
+    client->clickText("Yes");
+    // That would have been for 4,000, unread.
     client->findText("4,000");
-
     confirm("acceptTransfer", "as good as yours");
     confirm("rejectTransfer", "refused the house");
     EXPECT_TRUE(waitFor([&] { return !client->shows("rejectTransfer"); })) << "it is no business of his any more";

@@ -11,21 +11,8 @@ ColumnLayout {
     /// The roles of the house.
     property var house
     readonly property int houseId: house.houseId
-    /// In seconds, as all times of the server.
-    property real now: Date.now() / 1000
-    readonly property bool isTooLow: limit.showsValue && limit.value > 0 && limit.value <= house.highestBid
-    readonly property string obstacle: house.disableBidReasonString
-                                       || (isTooLow ? qsTrId("houses_error_message_bid6") : "")
 
     onHouseIdChanged: limit.clear()
-
-    Timer {
-        interval: 1000
-        repeat: true
-        triggeredOnStart: true
-        running: auction.visible && auction.house.hasBids
-        onTriggered: auction.now = Date.now() / 1000
-    }
 
     HouseFacts {
         HouseFact {
@@ -36,9 +23,7 @@ ColumnLayout {
 
         HouseFact {
             label: qsTrId("houses_auction_ends_in")
-            value: !auction.house.hasBids ? "-"
-                 : TextHelper.formatSecondsToShortDaysHoursMinOrHoursMinOrMinSecondsOrSecondsTimeString(
-                     Math.max(0, auction.house.auctionEnd - auction.now))
+            value: auction.house.hasBids ? auction.house.timeUntilAuctionEndString : "-"
         }
 
         HouseFact {
@@ -63,14 +48,14 @@ ColumnLayout {
     VelmoSeparator { Layout.fillWidth: true }
 
     VelmoParagraph {
-        visible: auction.obstacle === ""
+        visible: auction.house.disableBidReasonString === ""
         color: VelmoStyle.sand
         text: qsTrId("houses_bid_hint")
     }
 
     VelmoNotice {
         visible: text !== ""
-        text: auction.obstacle
+        text: auction.house.disableBidReasonString
     }
 
     HouseActions {
@@ -97,11 +82,9 @@ ColumnLayout {
             id: bidButton
 
             objectName: "bid"
-            controller: auction.controller
             text: qsTrId("houses_bid_button")
-            disabledReason: auction.obstacle
-            canBePressed: limit.value > 0 && limit.showsValue
-            onClicked: auction.controller.onActionBidClicked(limit.value)
+            disabledReason: auction.house.disableBidReasonString
+            onClicked: auction.controller.onActionBidClicked(limit.showsValue ? limit.value : 0)
         }
     }
 }

@@ -42,26 +42,11 @@ VelmoPanelWithCaption {
            : chosen.isOwnHouse ? qsTrId("houses_own_caption") : qsTrId("houses_rented_caption")
 
     Item {
-        ColumnLayout {
-            width: parent.width
+        VelmoText {
             visible: tenancy.page === null
-            spacing: VelmoStyle.marginNormal
-
-            VelmoText {
-                styleType: "Label"
-                textFormat: Text.StyledText
-                text: tenancy.chosen === null ? ""
-                    : tenancy.chosen.state === VelmoEnums.HouseStateUnknown ? qsTrId(tenancy.controller.loadingText)
-                    : tenancy.chosen.shortStatusString
-            }
-
-            VelmoParagraph {
-                objectName: "freeHint"
-                visible: tenancy.chosen !== null && tenancy.chosen.isRentable
-                         && tenancy.chosen.state === VelmoEnums.HouseStateUnoccupied
-                color: VelmoStyle.sand
-                text: qsTrId("houses_free_hint")
-            }
+            styleType: "Label"
+            textFormat: Text.StyledText
+            text: tenancy.chosen === null ? "" : tenancy.chosen.shortStatusString
         }
 
         Loader {
@@ -148,7 +133,6 @@ VelmoPanelWithCaption {
             HouseActions {
                 VelmoHouseActionButton {
                     objectName: "cancelTransfer"
-                    controller: tenancy.controller
                     text: qsTrId("houses_cancel_transfer_button")
                     disabledReason: tenancy.house.disableCancelTransferReasonString
                     onClicked: tenancy.controller.onActionCancelTransferClicked()
@@ -176,7 +160,6 @@ VelmoPanelWithCaption {
             HouseActions {
                 VelmoHouseActionButton {
                     objectName: "cancelMoveOut"
-                    controller: tenancy.controller
                     text: qsTrId("houses_cancel_move_out_button")
                     disabledReason: tenancy.house.disableCancelMoveOutReasonString
                     onClicked: tenancy.controller.onActionCancelMoveOutClicked()
@@ -216,7 +199,6 @@ VelmoPanelWithCaption {
             HouseActions {
                 VelmoHouseActionButton {
                     objectName: "acceptTransfer"
-                    controller: tenancy.controller
                     text: qsTrId("houses_accept_transfer_button")
                     disabledReason: tenancy.house.disableAcceptTransferReasonString
                     onClicked: tenancy.controller.onActionAcceptTransferClicked()
@@ -224,7 +206,6 @@ VelmoPanelWithCaption {
 
                 VelmoHouseActionButton {
                     objectName: "rejectTransfer"
-                    controller: tenancy.controller
                     text: qsTrId("houses_reject_transfer_button")
                     disabledReason: tenancy.house.disableRejectTransferReasonString
                     onClicked: tenancy.controller.onActionRejectTransferClicked()

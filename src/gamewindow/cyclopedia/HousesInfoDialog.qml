@@ -105,7 +105,6 @@ Item {
                 searchRole: "name"
                 subject: [page.controller.townFilterCurrentIndex, page.controller.stateFilterCurrentIndex,
                           page.controller.houseType, page.controller.sortOrderCurrentIndex].join()
-                loadingText: page.controller.loadingText
                 emptyText: qsTrId("houses_none")
                 model: page.controller.housesModel
                 onSelected: page.controller.selectHouse(entryAt(index).houseId)
@@ -146,9 +145,7 @@ Item {
                         styleType: "Label"
                         textFormat: Text.StyledText
                         elide: Text.ElideRight
-                        // Of a town that never answered, only the list says so.
-                        text: model.state !== VelmoEnums.HouseStateUnknown || page.controller.isLoading
-                              ? model.shortStatusString : ""
+                        text: model.shortStatusString
 
                         VelmoTooltip {
                             elided: parent

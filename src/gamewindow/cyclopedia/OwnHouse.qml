@@ -82,11 +82,10 @@ ColumnLayout {
             id: transferButton
 
             objectName: "transfer"
-            controller: own.controller
             text: qsTrId("houses_transfer_button")
             disabledReason: own.house.disableTransferReasonString
-            canBePressed: newOwner.text.trim() !== "" && price.showsValue
-            onClicked: own.controller.onActionTransferClicked(date.chosen, newOwner.text.trim(), price.value)
+            onClicked: own.controller.onActionTransferClicked(date.chosen, newOwner.text.trim(),
+                                                              price.showsValue ? price.value : 0)
         }
     }
 
@@ -95,7 +94,6 @@ ColumnLayout {
     HouseActions {
         VelmoHouseActionButton {
             objectName: "moveOut"
-            controller: own.controller
             text: qsTrId("houses_move_out_button")
             disabledReason: own.house.disableMoveOutReasonString
             onClicked: own.controller.onActionMoveOutClicked(date.chosen)

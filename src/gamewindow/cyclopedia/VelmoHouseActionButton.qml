@@ -1,15 +1,12 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Something that a player can do with a house, or the reason why not, as its tooltip. It rests while an answer is
-/// awaited.
+/// Something that a player can do with a house, or the reason why not, as its tooltip.
 Item {
     id: action
 
-    property QtObject controller
     property string text
     property string disabledReason
-    property bool canBePressed: true
 
     signal clicked()
 
@@ -26,7 +23,7 @@ Item {
         id: button
 
         anchors.fill: parent
-        enabled: action.disabledReason === "" && action.canBePressed && !action.controller.isAnswerAwaited
+        enabled: action.disabledReason === ""
         text: action.text
         onClicked: action.clicked()
     }

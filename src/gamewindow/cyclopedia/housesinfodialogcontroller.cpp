@@ -86,7 +86,6 @@ THousesInfoDialogController::THousesInfoDialogController(QQmlEngine* engine, QQu
     resultDialog.setCloseOnButtonClick(true);
     resultDialog.useStyledText = question.useStyledText = true;
     connect(&question, &TLiveQuestion::acceptClicked, this, &T::houseActionConfirmed);
-    connect(&question, &TLiveQuestion::answerAwaitedChanged, this, &T::answerAwaitedChanged);
 
     townRequestTimer.setSingleShot(true);
     townRequestTimer.setInterval(TownRequestDelay);
@@ -112,7 +111,6 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
     question.setGameSession(newSession);
     resultDialog.close();
     townRequestTimer.stop();
-    awaitedTowns.forget();
     currentHouse = 0;
 
     session = newSession;
@@ -134,14 +132,11 @@ void T::followSession()
                                &TAmbientLightStorage::interpolatedVelmoTimeOfDayChanged})
         sessionConnections.follow(ambientLight, changed, this, &T::updateTimeDisplay);
     sessionConnections.follow(storage, &THousesStorage::houseInformationChanged, this, &T::onHouseInformationChanged);
-    sessionConnections.follow(storage, &THousesStorage::houseInformationChanged, &question, &TLiveQuestion::update);
     sessionConnections.follow(storage, &THousesStorage::characterHousesInfoChanged, this,
                               &T::onCharacterHousesInfoChanged);
     sessionConnections.follow(storage, &THousesStorage::housesLimitsChanged, this, &T::onHousesLimitsChanged);
     sessionConnections.follow(storage, &THousesStorage::rentAdjusmentPercentChanaged, this,
                               &T::onRentAdjustmentPercentChanged);
-    sessionConnections.follow(handler, &TCyclopediaProtocolMessageHandler::townHousesReceived, this,
-                              [this] { awaitedTowns.receive(); });
     sessionConnections.follow(handler, &TCyclopediaProtocolMessageHandler::requestHouseActionResultDialog, this,
                               &T::onRequestHouseActionResultDialog);
     updateTimeDisplay();
@@ -182,18 +177,10 @@ void T::onRentAdjustmentPercentChanged()
     houses.getHousesModel().setRentAdjustmentFactor(storage ? storage->getRentAdjustmentFactor() : 1);
 }
 
-void T::requestDynamicDataForTown()
-{
-    townRequestTimer.start();
-    emit loadingChanged();
-}
-
 void T::requestTown()
 {
-    if (!handler)
-        return;
-    awaitedTowns.ask();
-    handler->requestTownHouses(houses.getTownFilter());
+    if (handler)
+        handler->requestTownHouses(houses.getTownFilter());
 }
 
 // The list
@@ -272,7 +259,6 @@ void T::hideDialogTab()
     houses.setHouseTypeFilter(TEnums::EHouseType::HouseTypeHouseOrFlat);
     houses.setSortOrder(TEnums::EHousSortOrder::HouseSortByName);
     townRequestTimer.stop();
-    awaitedTowns.forget();
     if (storage)
         storage->resetHouseStates();
     currentHouse = 0;
@@ -463,7 +449,6 @@ void T::onActionRejectTransferClicked()
 void T::onRequestHouseActionResultDialog(THouseID house, EHouseAction action, THouseActionErrorCode error,
                                          bool hasBeenOutbidden)
 {
-    question.receiveAnswer();
     const auto* const known = std::ranges::find(ResultTexts, action, &TResultTexts::action);
     const auto* const texts = known == std::end(ResultTexts) ? std::prev(known) : known;
 
@@ -478,11 +463,7 @@ void T::onRequestHouseActionResultDialog(THouseID house, EHouseAction action, TH
                                             storage->getHouseInformation(house).staticPart.isGuildHall);
         message = qtTrId(texts->failure) + QStringLiteral("<br>") + reason;
     }
-    // He may look at another one by then.
-    const QString name = storage->getHouseInformation(house).staticPart.name.toHtmlEscaped();
-    resultDialog.showMessage(qtTrId("houses_actions_result_caption"),
-                             QStringLiteral("<b>") + name + QStringLiteral("</b><br>") + message,
-                             createOkMessageDialogButtons());
+    resultDialog.showMessage(qtTrId("houses_actions_result_caption"), message, createOkMessageDialogButtons());
 }
 
 }

@@ -5,8 +5,6 @@
 #include "gamewindow/cyclopedia/housesmodel.h"
 #include "gamewindow/cyclopedia/icyclopediadialogtab.h"
 #include "gamewindow/livequestion.h"
-#include "gamewindow/loadingtext.h"
-#include "shared/awaitedanswers.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QDateTime>
@@ -29,11 +27,6 @@ class THousesInfoDialogController : public ICyclopediaDialogTab {
     Q_PROPERTY(QStringList statesFitlerModel READ getStateFilters CONSTANT)
     Q_PROPERTY(QStringList sortOrderModel READ getSortOrders CONSTANT)
     Q_PROPERTY(QObject* housesModel READ getHousesModel CONSTANT)
-    /// What the player has decided about a house is on its way.
-    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
-    /// The server is to tell how it stands with the houses of the town.
-    Q_PROPERTY(bool isLoading READ isLoading NOTIFY loadingChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(int townFilterCurrentIndex READ townFilterCurrentIndex NOTIFY townFilterChanged)
     Q_PROPERTY(int stateFilterCurrentIndex READ stateFilterCurrentIndex NOTIFY stateFilterChanged)
     Q_PROPERTY(int houseType READ getHouseType NOTIFY houseTypeFilterChanged)
@@ -61,9 +54,6 @@ public:
     QStringList getSortOrders() const;
     QObject* getHousesModel() { return &houses; }
     QObject* getHousePreview() { return &preview; }
-    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
-    bool isLoading() const { return townRequestTimer.isActive() || awaitedTowns.areOnTheWay(); }
-    QString getLoadingText() const { return loadingText(isLoading(), awaitedTowns.haveNotCome()); }
     int townFilterCurrentIndex() const;
     int stateFilterCurrentIndex() const;
     int getHouseType() const { return int(houses.getHouseTypeFilter()); }
@@ -78,7 +68,7 @@ public slots:
     void hideDialogTab() override;
     void restoreContext(const velmo::gamewindow::TCyclopediaDialogContext& CyclopediaContext) override;
 
-    void requestDynamicDataForTown();
+    void requestDynamicDataForTown() { townRequestTimer.start(); }
     void setTownFilter(const QString& Town);
     /// An index of statesFitlerModel.
     void setStateFilter(int Index);
@@ -103,8 +93,6 @@ public slots:
 
 signals:
     void staticDataChanged();
-    void answerAwaitedChanged();
-    void loadingChanged();
     void townFilterChanged();
     void stateFilterChanged();
     void houseTypeFilterChanged();
@@ -145,7 +133,6 @@ private:
     std::shared_ptr<worldmap::TAmbientLightStorage> ambientLight;
     shared::TQtConnectionManager sessionConnections;
 
-    shared::TAwaitedAnswers<> awaitedTowns{[this] { emit loadingChanged(); }};
     QStringList towns;
     THouseID currentHouse = 0;
     bool disableQmlSelect = false;

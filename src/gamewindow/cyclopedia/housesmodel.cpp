@@ -119,7 +119,6 @@ constexpr THouseRole Roles[] = {
      [](THouse house, TModel) -> QVariant { return dateTexts(moveOutOf(house).time); }},
     {T::DisableCancelMoveOutReasonString, "disableCancelMoveOutReasonString",
      [](THouse house, TModel) -> QVariant { return getOwnHouseErrorText(moveOutOf(house).cancelErrorCode); }},
-    {T::AuctionEnd, "auctionEnd", [](THouse house, TModel) -> QVariant { return auctionOf(house).end; }},
 };
 
 /// The text of a numbered series.

@@ -64,8 +64,7 @@ public:
         DisableCancelTransferReasonString,
         MoveOutTimestampString,
         MoveOutTimestampStringMulti,
-        DisableCancelMoveOutReasonString,
-        AuctionEnd
+        DisableCancelMoveOutReasonString
     };
 
     using TSimpleVectorAbstractListModel::TSimpleVectorAbstractListModel;
