@@ -2037,7 +2037,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_hud_npc_marks"><source></source><translation>Signs of townspeople</translation></message>
 <message id="options_import_file"><source></source><translation>Map File ...</translation></message>
 <message id="options_import_folder"><source></source><translation>Map Folder ...</translation></message>
-<message id="options_import_nothing"><source></source><translation>"%1" has no map of an older client.</translation></message>
 <message id="options_inspect_all"><source></source><translation>Everybody may inspect my character</translation></message>
 <message id="options_key"><source></source><translation>Key</translation></message>
 <message id="options_key_delay"><source></source><translation>Delay</translation></message>

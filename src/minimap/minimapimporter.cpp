@@ -98,11 +98,11 @@ TMinimapImporter::TMinimapImporter(std::shared_ptr<TMinimapTileStorage> tiles,
 {
 }
 
-bool TMinimapImporter::importStandaloneClientAutomapDirectory(const QString& folder)
+void TMinimapImporter::importStandaloneClientAutomapDirectory(const QString& folder)
 {
     for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files))
         importStandaloneClientAutomapFile(file);
-    return finish();
+    finish();
 }
 
 void TMinimapImporter::importStandaloneClientAutomapFile(const QFileInfo& fileInfo)
@@ -147,15 +147,15 @@ void TMinimapImporter::importAutomapMarkers(QDataStream& stream, int floor, cons
     }
 }
 
-bool TMinimapImporter::importFlashClientMinimapFile(const QString& path)
+void TMinimapImporter::importFlashClientMinimapFile(const QString& path)
 {
     QFile file(path);
     if (!open(file))
-        return false;
+        return;
     qInfo() << "Importing minimap from" << path;
     while (!file.atEnd())
         importExportedTile(QJsonDocument::fromJson(file.readLine()).object());
-    return finish();
+    finish();
 }
 
 void TMinimapImporter::importExportedTile(const QJsonObject& line)
@@ -179,12 +179,10 @@ void TMinimapImporter::importExportedTile(const QJsonObject& line)
     }
 }
 
-bool TMinimapImporter::finish()
+void TMinimapImporter::finish()
 {
-    const bool hasFoundMap = tileCount > 0 || !importedMarkers.empty();
     markers->setMarkers(std::exchange(importedMarkers, {}));
     diskIO->waitForDone();
-    return hasFoundMap;
 }
 
 void TMinimapImporter::take(const TMinimapTile& tile)

@@ -24,11 +24,10 @@ public:
     TMinimapImporter(std::shared_ptr<TMinimapTileStorage> tiles, std::shared_ptr<TMinimapMarkerStorage> markers,
                      std::shared_ptr<TMinimapDiskIOAsync> diskIO);
 
-    // These two return false when there is no map in it.
     /// One binary file for each tile, named by its column, row and floor: 00400307.
-    bool importStandaloneClientAutomapDirectory(const QString& folder);
+    void importStandaloneClientAutomapDirectory(const QString& folder);
     /// One line of JSON for each tile.
-    bool importFlashClientMinimapFile(const QString& path);
+    void importFlashClientMinimapFile(const QString& path);
 
     void importStandaloneClientAutomapFile(const QFileInfo& fileInfo);
 
@@ -36,7 +35,7 @@ private:
     void importAutomapMarkers(QDataStream& stream, int floor, const QString& path);
     void importExportedTile(const QJsonObject& line);
     void take(const TMinimapTile& tile);
-    bool finish();
+    void finish();
 
     const std::shared_ptr<TMinimapTileStorage> tiles;
     const std::shared_ptr<TMinimapMarkerStorage> markers;

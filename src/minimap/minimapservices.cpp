@@ -61,24 +61,22 @@ void TMinimapServices::saveAndWait()
     diskIO->waitForDone();
 }
 
-bool TMinimapServices::convertStandaloneClientMinimap(const QString& automapFolder)
+void TMinimapServices::convertStandaloneClientMinimap(const QString& automapFolder)
 {
     if (automapFolder.isEmpty())
-        return false;
+        return;
     TMinimapImporter importer(tileStorage, markerStorage, diskIO);
-    const bool hasFoundMap = importer.importStandaloneClientAutomapDirectory(automapFolder);
+    importer.importStandaloneClientAutomapDirectory(automapFolder);
     tileManager->forgetTiles();
-    return hasFoundMap;
 }
 
-bool TMinimapServices::convertFlashClientMinimap(const QString& minimapExportFile)
+void TMinimapServices::convertFlashClientMinimap(const QString& minimapExportFile)
 {
     if (minimapExportFile.isEmpty())
-        return false;
+        return;
     TMinimapImporter importer(tileStorage, markerStorage, diskIO);
-    const bool hasFoundMap = importer.importFlashClientMinimapFile(minimapExportFile);
+    importer.importFlashClientMinimapFile(minimapExportFile);
     tileManager->forgetTiles();
-    return hasFoundMap;
 }
 
 }

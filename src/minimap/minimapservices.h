@@ -24,9 +24,9 @@ public:
     /// Returns when all tiles and markers are on the disk. They stay in memory: the game may go on.
     void saveAndWait();
 
-    /// These two tell whether there was a map. They do nothing for an empty path.
-    bool convertStandaloneClientMinimap(const QString& automapFolder);
-    bool convertFlashClientMinimap(const QString& minimapExportFile);
+    /// Both do nothing for an empty path.
+    void convertStandaloneClientMinimap(const QString& automapFolder);
+    void convertFlashClientMinimap(const QString& minimapExportFile);
 
     const std::shared_ptr<TMinimapDiskIOAsync> diskIO;
     const std::shared_ptr<TMinimapTileStorage> tileStorage;

@@ -371,9 +371,8 @@ TEST_F(Minimap, ImportsAutomapFilesAndKeepsWhatTheyDoNotKnow)
 
     int announcements = 0;
     QObject::connect(minimap->markerStorage.get(), &TMinimapMarkerStorage::markersChanged, [&] { ++announcements; });
-    EXPECT_TRUE(minimap->convertStandaloneClientMinimap(installation.path("old")));
+    minimap->convertStandaloneClientMinimap(installation.path("old"));
     EXPECT_EQ(announcements, 1);
-    EXPECT_FALSE(minimap->convertStandaloneClientMinimap(installation.path("conf")));
     restart();
 
     EXPECT_EQ(color(Field), QColor(Qt::red));

@@ -176,25 +176,17 @@ void TBackupPage::onLoadClicked()
 
 void TBackupPage::onImportMapFolderClicked()
 {
-    importMap(ImportMapFolder, [this](const QString& folder) {
+    askForFileAndWait(ImportMapFolder, [this](const QString& folder) {
         emit standAloneClientMinimapImportRequest(folder);
-        return minimapServices->convertStandaloneClientMinimap(folder);
+        minimapServices->convertStandaloneClientMinimap(folder);
     });
 }
 
 void TBackupPage::onImportMapFileClicked()
 {
-    importMap(ImportMapFile, [this](const QString& file) {
+    askForFileAndWait(ImportMapFile, [this](const QString& file) {
         emit flashClientMinimapImportRequest(file);
-        return minimapServices->convertFlashClientMinimap(file);
-    });
-}
-
-void TBackupPage::importMap(EFileQuestion question, const std::function<bool(const QString& path)>& convert)
-{
-    askForFileAndWait(question, [this, convert](const QString& path) {
-        if (!convert(path))
-            tell(qtTrId("options_import_nothing").arg(QDir::toNativeSeparators(path)));
+        minimapServices->convertFlashClientMinimap(file);
     });
 }
 

@@ -73,8 +73,6 @@ private:
     /// close.
     void askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task);
     QString withBackupSuffix(const QString& path) const;
-    /// The window waits until the map is read.
-    void importMap(EFileQuestion question, const std::function<bool(const QString& path)>& convert);
     /// On a thread of its own, while the game goes on.
     void startPacking(const QString& file);
     /// Without a reason all went well.
