@@ -3,7 +3,7 @@
 #include "velmoprotobuf/staticdata.pb.h"
 
 #include <algorithm>
-#include <stdexcept>
+#include <QDebug>
 #include <unordered_map>
 
 namespace velmo::cyclopedia {
@@ -38,11 +38,11 @@ const Record* findById(const std::vector<Record>& records, Id Record::*id, Id wa
 }
 
 template <class Message>
-Message parseFile(const QByteArray& file, const char* errorText)
+Message parseFile(const QByteArray& file, const char* name)
 {
     Message message;
     if (!message.ParseFromArray(file.constData(), file.size()))
-        throw std::runtime_error(errorText);
+        qWarning() << "The asset with the" << name << "is damaged; only a part of it could be read.";
     return message;
 }
 
@@ -106,7 +106,7 @@ void convertAll(const Messages& messages, std::vector<Record>& records)
 
 TStaticContentInformation parseStaticContentInformation(const QByteArray& file)
 {
-    const auto message = parseFile<protobuf::staticdata::StaticData>(file, "The static data file is damaged.");
+    const auto message = parseFile<protobuf::staticdata::StaticData>(file, "static data");
     TStaticContentInformation information;
     convertAll(message.monsters(), information.monsters);
     convertAll(message.bosses(), information.bosses);
@@ -118,7 +118,7 @@ TStaticContentInformation parseStaticContentInformation(const QByteArray& file)
 
 TStaticMapData parseStaticMapData(const QByteArray& file)
 {
-    const auto message = parseFile<protobuf::staticdata::StaticMapData>(file, "The static map data file is damaged.");
+    const auto message = parseFile<protobuf::staticdata::StaticMapData>(file, "static map data");
     TStaticMapData data;
     convertAll(message.house_map_areas(), data.houseMapAreas);
     return data;

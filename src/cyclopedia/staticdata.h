@@ -68,7 +68,7 @@ struct TStaticMapData {
     std::vector<TStaticHouseMapArea> houseMapAreas;
 };
 
-/// These throw std::runtime_error for a damaged file. An empty one is valid.
+/// A damaged file gives what could be read of it, and a warning.
 TStaticContentInformation parseStaticContentInformation(const QByteArray& file);
 TStaticMapData parseStaticMapData(const QByteArray& file);
 

@@ -71,8 +71,6 @@ TEST(AssetManager, TellsOfFilesThatCannotBeUsed)
          "Failed to decode data from 'catalog-content.json': Spritesheet already stored"},
         {"missing sheet", [](TAssetsFolder& f) { QFile::remove(f.path("sprites.png")); },
          "Failed to load asset 'sprites.png': I/O error on file 'sprites.png': File does not exist", true},
-        {"damaged encyclopedia", [](TAssetsFolder& f) { f.add("staticdata", "staticdata.dat", "\x0a\x7f"); },
-         "Failed to load asset 'staticdata.dat': The static data file is damaged.", true},
         {"damaged appearances", [](TAssetsFolder& f) { f.write("appearances.dat", "\x0a\x7f"); },
          "Failed to load asset 'appearances.dat': The appearances file is damaged."},
         {"empty appearances", [](TAssetsFolder& f) { f.write("appearances.dat", {}); },

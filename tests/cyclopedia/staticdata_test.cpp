@@ -74,13 +74,13 @@ TEST(StaticData, KnowsTheFieldsOfHouses)
     EXPECT_EQ(findStaticHouseMapArea(3).houseId, 3u);
 }
 
-TEST(StaticData, RefusesADamagedFile)
+TEST(StaticData, KeepsWhatCanBeReadOfADamagedFile)
 {
     StaticData file;
     file.add_monsters()->set_name("Rat");
     file.add_monsters()->set_name("Cave Rat");
     const QByteArray bytes = bytesOf(file);
-    EXPECT_THROW(parseStaticContentInformation(bytes.chopped(3)), std::runtime_error);
-    EXPECT_THROW(parseStaticMapData(bytes.chopped(3)), std::runtime_error);
-    EXPECT_TRUE(parseStaticContentInformation({}).monsters.empty());
+    const auto information = parseStaticContentInformation(bytes.left(bytes.size() - 3));
+    ASSERT_FALSE(information.monsters.empty());
+    EXPECT_EQ(information.monsters.front().name, "Rat");
 }

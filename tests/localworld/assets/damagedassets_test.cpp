@@ -1,7 +1,6 @@
 #include "appearances/appearancesmanager.h"
 #include "assets/assetsfolder.h"
 #include "assets/assetsloading.h"
-#include "cyclopedia/staticdata.h"
 #include "project/projectfolders.h"
 #include "sprites/spritesheetmanager.h"
 
@@ -67,22 +66,28 @@ TEST(DamagedAssets, EndInAnErrorAndLeaveNoHalfTable)
          [](const TAssetsLoading& loading) {
              return loading.appearancesManager->hasAppearanceType(appearances::EAppearanceCategory::Effects, 13);
          }},
-        {"staticdata.dat.lzma", "Failed to load asset 'staticdata.dat': The static data file is damaged.",
-         [](const TAssetsLoading&) { return !cyclopedia::staticMonsters().empty(); }},
-        {"staticmapdata.dat.lzma", "Failed to load asset 'staticmapdata.dat': The static map data file is damaged.",
-         [](const TAssetsLoading&) { return !cyclopedia::findStaticHouseMapArea(1).mapFields.isEmpty(); }},
     };
     for (const auto& c : cases) {
         const TSpoiltAssets folder;
         for (const QByteArray& content : spoiltVersions(folder, c.file)) {
             folder.replace(c.file, content);
-            cyclopedia::setStaticContentInformation({});
-            cyclopedia::setStaticMapData({});
             TAssetsLoading loading(folder.files());
             const QString error = loading.run();
             EXPECT_TRUE(error.startsWith(c.error)) << qPrintable(c.file + ", " + error);
-            EXPECT_EQ(loading.endsWithTheOthers(), c.file.startsWith("static")) << qPrintable(c.file);
+            EXPECT_FALSE(loading.endsWithTheOthers()) << qPrintable(c.file);
             EXPECT_FALSE(c.hasTable(loading)) << qPrintable(c.file);
+        }
+    }
+}
+
+TEST(DamagedAssets, OfTheEncyclopediaGiveWhatCanBeRead)
+{
+    const TSpoiltAssets folder;
+    for (const QString& file : {QString("staticdata.dat.lzma"), QString("staticmapdata.dat.lzma")}) {
+        for (const QByteArray& content : spoiltVersions(folder, file)) {
+            folder.replace(file, content);
+            TAssetsLoading loading(folder.files());
+            EXPECT_EQ(loading.run(), QString()) << qPrintable(file);
         }
     }
 }
