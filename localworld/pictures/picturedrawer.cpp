@@ -301,11 +301,8 @@ QImage TPictureDrawer::drawPlate(const QStringList& arguments, QSize size) const
     const QRect inner = image.rect().adjusted(1, 1, -1, -1);
     painter.fillRect(inner, "#1a140e");
     const QColor color(arguments.value(1));
-    const QSize signSize = inner.size() - QSize(4, 4);
     painter.drawImage(inner.adjusted(2, 2, -2, -2),
-                      SmallSigns.contains(arguments.value(0))
-                          ? drawRows(SmallSigns[arguments.value(0)], color, signSize)
-                          : drawSign(arguments.value(0), signSize, color, color.darker(130), true));
+                      drawSign(arguments.value(0), inner.size() - QSize(4, 4), color, color.darker(130), true));
     return image;
 }
 

@@ -11,7 +11,7 @@ namespace velmo::sprites {
 namespace {
 
 constexpr std::pair<EResourceSprite, const char*> Images[] = {
-    {EResourceSprite::MinimapMarkers, ":/images/icon-map-markers.png"},
+    {EResourceSprite::MinimapMarkers, ":/images/minimap/markers.png"},
     {EResourceSprite::Npc, ":/images/icon-map-npc.png"},
     {EResourceSprite::PassageIdle, ":/images/icon-map-passage-idle.png"},
     {EResourceSprite::PassageSelected, ":/images/icon-map-passage-selected.png"},
