@@ -1,7 +1,6 @@
 #include "chat/timedtext.h"
 
 #include "chat/chatentry.h"
-#include "shared/text/richtext.h"
 
 namespace velmo::chat {
 
@@ -56,7 +55,8 @@ TNpcSpeechBubble::TNpcSpeechBubble(const QString& speaker, const QColor& color,
 void TNpcSpeechBubble::addText(const QString& text, qint64 duration)
 {
     QString marked = text.toHtmlEscaped();
-    shared::convertLinkMarkup(marked, KeywordColor);
+    marked.replace(chatKeywordBegin, QStringLiteral("<font color=\"%1\">").arg(QColor(KeywordColor).name()));
+    marked.replace(chatKeywordEnd, QLatin1String("</font>"));
     waiting.push_back({marked, duration, color});
 }
 

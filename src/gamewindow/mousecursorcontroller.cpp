@@ -156,7 +156,6 @@ TMouseCursorController::getCursorForGameAction(const std::shared_ptr<IGameAction
     case EGameActionType::PlayerMovementIntent:
         return Walk;
     case EGameActionType::StartTalkingToNPC:
-    case EGameActionType::SendChatMessageToNpc:
         return Talk;
     case EGameActionType::SmartClick:
         return getCursorForGameAction(dynamic_cast<const payload::TWrappedAction&>(*action).action);

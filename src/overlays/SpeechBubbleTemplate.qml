@@ -7,10 +7,6 @@ Item {
     property QtObject controller
     readonly property int maximumWidth: 288
 
-    function keywordAt(point) {
-        return talkbox.linkAt(point.x - talkbox.x, point.y);
-    }
-
     // Even, so that all texts over one field have the same middle: the layout would take half a pixel between two of
     // them as a reason to set them side by side, where they read as one line.
     width: 2 * Math.ceil(talkbox.contentWidth / 2)
@@ -24,8 +20,7 @@ Item {
         width: root.maximumWidth
         horizontalAlignment: Text.AlignHCenter
         wrapMode: Text.Wrap
-        // Styled texts underline their links.
-        textFormat: text.includes("<a ") ? Text.RichText : Text.StyledText
+        textFormat: Text.StyledText
         style: Text.Outline
         color: root.controller.textColor
         text: root.controller.text

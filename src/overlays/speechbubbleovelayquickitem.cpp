@@ -36,17 +36,6 @@ void TSpeechBubbleController::showAt(QPointF position)
     item.setVisible(true);
 }
 
-QString TSpeechBubbleController::keywordAt(QPointF point) const
-{
-    QQuickItem* const speech = item.get();
-    if (!speech || !speech->isVisible() || !speech->contains(point - speech->position()))
-        return {};
-    QVariant keyword;
-    QMetaObject::invokeMethod(speech, "keywordAt", Q_RETURN_ARG(QVariant, keyword),
-                              Q_ARG(QVariant, point - speech->position()));
-    return keyword.toString();
-}
-
 QString TSpeechBubbleController::text() const
 {
     QString richText = content.isRichText ? content.text : content.text.toHtmlEscaped();
@@ -94,15 +83,6 @@ void TSpeechBubbleOvelayQuickItem::updateTextOverlays()
         else
             controllers[i].hide();
     }
-}
-
-QString TSpeechBubbleOvelayQuickItem::keywordAt(QPointF point) const
-{
-    for (const TSpeechBubbleController& controller : controllers) {
-        if (const QString keyword = controller.keywordAt(point); !keyword.isEmpty())
-            return keyword;
-    }
-    return {};
 }
 
 void TSpeechBubbleOvelayQuickItem::setStatusLine(QObject* line)

@@ -34,8 +34,6 @@ public:
     QSizeF calculatedSize() const { return item.get() ? item.get()->size() : QSizeF(0, 0); }
     void showAt(QPointF position);
     void hide() { item.setVisible(false); }
-    /// The point lies in the overlay.
-    QString keywordAt(QPointF point) const;
 
 signals:
     void contentChanged();
@@ -64,8 +62,6 @@ public:
     void initialize(const std::shared_ptr<game::IGameSession>& session);
     /// Once per frame.
     void updateTextOverlays();
-    /// What a villager offers to be asked about, empty where no such word stands.
-    QString keywordAt(QPointF point) const;
 
 signals:
     void statusLineChanged();

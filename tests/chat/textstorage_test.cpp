@@ -66,8 +66,7 @@ TEST_F(TextStorage, AnNpcSpeaksPartAfterPartAndNeverInMarkup)
     texts.addNpcSpeechBubbleText("Hadrik", "Well?");
 
     pass(4280);
-    EXPECT_EQ(texts.npcSpeechBubbles().at(0).current.text,
-              "&lt;b&gt;Ask for <a href=\"trade\" style=\"color:#20a0ff; text-decoration:none\">trade</a>");
+    EXPECT_EQ(texts.npcSpeechBubbles().at(0).current.text, "&lt;b&gt;Ask for <font color=\"#20a0ff\">trade</font>");
     pass(1);
     EXPECT_EQ(texts.npcSpeechBubbles().at(0).current.text, "Well?");
 }

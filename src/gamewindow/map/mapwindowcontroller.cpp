@@ -2,9 +2,7 @@
 
 #include "config/clientoptions.h"
 #include "config/renderer.h"
-#include "creatures/creature.h"
 #include "game/igamesession.h"
-#include "game/playerdata.h"
 #include "gameactions/worldmapgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "gamewindow/contextmenucontroller.h"
@@ -156,10 +154,6 @@ void TMapWindowController::onUnusedWidthChanged()
 
 void TMapWindowController::onMapWindowClicked(int x, int y, int mouseButton, int keyboardModifiers)
 {
-    if (const auto question = questionAt({x, y}, mouseButton, keyboardModifiers)) {
-        emit publishGameAction(question);
-        return;
-    }
     const TGameActionList actions = gameActionsAt({x, y});
     const auto action = resolveClick(*mouseMapper, {EInputContext::GameMap, mouseButton, keyboardModifiers}, actions,
                                      arrangeGameActionsForContextMenu(actions, contextmenus::Map));
@@ -171,18 +165,6 @@ void TMapWindowController::onMapWindowClicked(int x, int y, int mouseButton, int
     // In place of the words that no path leads there.
     if (action->getType() == PlayerMovementIntent && isUsableObstacle({x, y}))
         emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("use_instead_of_walking")));
-}
-
-std::shared_ptr<IGameAction> TMapWindowController::questionAt(QPoint point, int mouseButton,
-                                                              int keyboardModifiers) const
-{
-    const QString word = mouseButton == Qt::LeftButton && keyboardModifiers == Qt::NoModifier
-                             ? speechBubbleOverlay->keywordAt(point)
-                             : QString();
-    const auto player = session && !word.isEmpty() ? session->getPlayerCreature().lock() : nullptr;
-    return player ? makeGameAction<TGameActionSendChatMessageToNpc>(word, player->getName(),
-                                                                    session->getPlayerData()->level())
-                  : nullptr;
 }
 
 bool TMapWindowController::isUsableObstacle(QPoint point) const
@@ -275,17 +257,14 @@ void TMapWindowController::followMouse()
         session->getWorldMapRenderProvider()->setMarkedCoordinate(field ? field->getCoordinate()
                                                                         : worldmap::TWorldMapCoordinate());
     }
-    const int modifiers = QGuiApplication::queryKeyboardModifiers();
-    const auto question = point ? questionAt(*point, Qt::LeftButton, modifiers) : nullptr;
-    updateDefaultActionCursorAndHighlight(
-        question ? question
-                 : mouseMapper->defaultGameActionFor(EInputContext::GameMap, Qt::LeftButton,
-                                                     Qt::KeyboardModifiers(modifiers), actions));
+    updateDefaultActionCursorAndHighlight(actions);
     updateLenshelp(actions);
 }
 
-void TMapWindowController::updateDefaultActionCursorAndHighlight(const std::shared_ptr<IGameAction>& action)
+void TMapWindowController::updateDefaultActionCursorAndHighlight(const TGameActionList& actions)
 {
+    const auto action = mouseMapper->defaultGameActionFor(EInputContext::GameMap, Qt::LeftButton,
+                                                          QGuiApplication::queryKeyboardModifiers(), actions);
     const bool showsAction = clientOptions->getBoolOption(EClientOption::MouseAnimatedCursor);
     TMouseCursorController::instance->setRegionCursor(
         TMouseCursorController::MapWindow,

@@ -80,8 +80,6 @@ private:
     void updateScaleFactor();
     QPoint toWorldPixel(QPoint point) const;
     input::TGameActionList gameActionsAt(QPoint point) const;
-    /// Null unless the click hits a keyword over a villager's head: it asks him, as in the chat.
-    std::shared_ptr<input::IGameAction> questionAt(QPoint point, int mouseButton, int keyboardModifiers) const;
     /// For a door, a lever, a ladder or whatever else of the world the lens help explains.
     bool isForFixture(const std::shared_ptr<input::IGameAction>& action) const;
     /// Nobody can walk there, but the player may mean a sign or a well.
@@ -90,7 +88,7 @@ private:
     /// Empty while the mouse is elsewhere or a dialog is open.
     std::optional<QPoint> hoveredPoint() const;
     void followMouse();
-    void updateDefaultActionCursorAndHighlight(const std::shared_ptr<input::IGameAction>& action);
+    void updateDefaultActionCursorAndHighlight(const input::TGameActionList& actions);
     void updateLenshelp(const input::TGameActionList& actions);
     void holdHighlightForContextMenu() const;
 
