@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
 /// The names of one side of the ignore list, with the buttons that change them. A name is edited in its row after a
-/// double click or F2: Return or a click elsewhere keeps it, Esc gives the old one back. A letter begins a new name.
+/// double click or F2: Return or a click elsewhere keeps it, Esc gives the old one back.
 ColumnLayout {
     id: table
 
@@ -43,13 +43,6 @@ ColumnLayout {
         onSelected: table.editedRow = -1
         Keys.onDeletePressed: table.removeCurrent()
         Keys.onPressed: if (event.key === Qt.Key_F2) table.editedRow = currentIndex
-        // Comes before the key itself, which then goes to the new field.
-        Keys.onShortcutOverride: {
-            const isTyped = /^[^\s\x00-\x1F\x7F]/.test(event.text) && !(event.modifiers & ~Qt.ShiftModifier);
-            if (isTyped)
-                table.addName();
-            event.accepted = isTyped;
-        }
 
         delegate: VelmoListRow {
             id: row
