@@ -51,8 +51,6 @@ using TChatChannelIdentifierPointer = std::shared_ptr<TChatChannelIdentifierBase
 using TChatChannelIdentifierList = std::vector<TChatChannelIdentifierPointer>;
 
 inline constexpr quint16 HelpChannelId = 7;
-/// The channels above it belong to a party, a guild or a player, and may be gone at the next login.
-inline constexpr quint16 LastPublicChannelId = 9;
 
 /// What the number of a server's channel says about it.
 enum class EServerChannelKind { Other, Advertising, Help, Private, Guild, Team };

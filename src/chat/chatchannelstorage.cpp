@@ -27,7 +27,6 @@ TChatEntry statement(const QDateTime& time, const QColor& color, const QString& 
             .speaker = speaker.name,
             .speakerLevel = speaker.level,
             .traded = speaker.traded,
-            .manner = speaker.manner,
             .color = color};
 }
 
@@ -35,12 +34,6 @@ void addEntryIfOpen(const TChannelPointer& channel, const TChatEntry& entry)
 {
     if (channel)
         channel->addEntry(entry);
-}
-
-void addEntries(TChatChannel& channel, const std::vector<TChatEntry>& entries)
-{
-    for (const TChatEntry& entry : entries)
-        channel.addEntry(entry);
 }
 
 template <typename Predicate>
@@ -67,22 +60,18 @@ void TChatChannelStorage::openDefaultChannels()
 
 TChannelPointer TChatChannelStorage::openChannel(const TChatChannelIdentifierPointer& identifier)
 {
-    return openChannel(identifier, {});
-}
-
-TChannelPointer TChatChannelStorage::openChannel(const TChatChannelIdentifierPointer& identifier,
-                                                 const TChatEntries& beginning)
-{
     if (const auto channel = findChannel(identifier)) {
         channel->setClosed(false);
         emit chatChannelReopend(identifier);
-        addEntries(*channel, beginning);
         return channel;
     }
 
     const auto channel = std::make_shared<TChatChannel>(maxBacklogLength, identifier);
-    addEntries(*channel, introductionOf(*identifier));
-    addEntries(*channel, beginning);
+    const EServerChannelKind kind = serverChannelKindOf(*identifier);
+    if (kind == EServerChannelKind::Help)
+        channel->addEntry(entryFactory->makeHelpChannelIntroductionEntry());
+    else if (kind == EServerChannelKind::Advertising)
+        channel->addEntry(entryFactory->makeAdvertisingChannelIntroductionEntry());
 
     channels.push_back(channel);
     connect(channel.get(), &TChatChannel::chatEntryAdded, this, &TChatChannelStorage::entryAddedToChatChannel);
@@ -93,39 +82,11 @@ TChannelPointer TChatChannelStorage::openChannel(const TChatChannelIdentifierPoi
 void TChatChannelStorage::openServerChannel(quint16 channelId, const QString& name, bool own,
                                             const QStringList& participants, const QDateTime& time)
 {
-    TChatEntries beginning;
+    const auto channel = openChannel(std::make_shared<TChannelIDChatChannelIdentifier>(channelId, name));
+    channel->setOwnChannel(own);
     if (!participants.isEmpty())
-        beginning = {textEntry(time, NoticeColor, qtTrId("chat_channel_participants").arg(participants.join(", ")))};
-    openChannel(std::make_shared<TChannelIDChatChannelIdentifier>(channelId, name), beginning)->setOwnChannel(own);
-}
-
-TChatChannelStorage::TChatEntries
-TChatChannelStorage::introductionOf(const TChatChannelIdentifierBase& identifier) const
-{
-    if (identifier.identifierType() == EChatChannelIdentifierType::MessageTo)
-        return privateLinesInLocalChat(identifier.displayName());
-    switch (serverChannelKindOf(identifier)) {
-    case EServerChannelKind::Help:
-        return {entryFactory->makeHelpChannelIntroductionEntry()};
-    case EServerChannelKind::Advertising:
-        return {entryFactory->makeAdvertisingChannelIntroductionEntry()};
-    default:
-        return {};
-    }
-}
-
-TChatChannelStorage::TChatEntries TChatChannelStorage::privateLinesInLocalChat(const QString& partnerName) const
-{
-    TChatEntries lines;
-    const auto localChat = getLocalChatChannel();
-    for (TChatEntryID id = localChat->firstId(); id < localChat->afterLastId(); ++id) {
-        TChatEntry line = localChat->entryAt(id);
-        if (std::exchange(line.privatePartner, {}) != partnerName)
-            continue;
-        line.manner.clear();
-        lines.push_back(line);
-    }
-    return lines;
+        channel->addEntry(
+            textEntry(time, NoticeColor, qtTrId("chat_channel_participants").arg(participants.join(", "))));
 }
 
 void TChatChannelStorage::openPrivateMessageChannel(const QString& partnerName)
@@ -249,14 +210,6 @@ void TChatChannelStorage::addNpcText(const QDateTime& time, const QColor& color,
     openChannel(makeNpcChatChannelIdentifier())->addEntry(speakerEntry(time, color, text, speaker));
 }
 
-void TChatChannelStorage::addNpcFarewell(const QDateTime& time, const QColor& color, const QString& text,
-                                         const QString& speaker)
-{
-    const auto channel = findChannel(EChatChannelIdentifierType::Npc);
-    (channel ? channel : openChannel(makeNpcChatChannelIdentifier()))
-        ->addEntry(speakerEntry(time, color, text, speaker));
-}
-
 void TChatChannelStorage::addNpcStatement(const QDateTime& time, const QColor& color, const QString& text,
                                           const TChatSpeaker& speaker)
 {
@@ -273,27 +226,8 @@ void TChatChannelStorage::addLocalChatStatement(const QDateTime& time, const QCo
 void TChatChannelStorage::addPrivateMessage(const QDateTime& time, const QColor& color, const QString& partnerName,
                                             const QString& text, const TChatSpeaker& speaker)
 {
-    const auto channel = conversationOrLocalChat(partnerName);
-    const bool isReceived = partnerName == speaker.name;
-    TChatEntry entry = statement(time, color, text, speaker);
-    if (channel == getLocalChatChannel()) {
-        entry.privatePartner = partnerName;
-        entry.manner = isReceived ? qtTrId("chat_said_to_you_alone") : qtTrId("chat_said_to_one").arg(partnerName);
-    }
-    addEntryIfOpen(channel, entry);
-    emit privateMessageAdded(partnerName, isReceived);
-}
-
-void TChatChannelStorage::addPrivateText(const QDateTime& time, const QColor& color, const QString& partnerName,
-                                         const QString& text)
-{
-    addEntryIfOpen(conversationOrLocalChat(partnerName), textEntry(time, color, text));
-}
-
-TChannelPointer TChatChannelStorage::conversationOrLocalChat(const QString& partnerName) const
-{
     const auto conversation = findChannel(std::make_shared<TMessageToChatChannelIdentifier>(partnerName));
-    return conversation ? conversation : getLocalChatChannel();
+    addEntryIfOpen(conversation ? conversation : getLocalChatChannel(), statement(time, color, text, speaker));
 }
 
 void TChatChannelStorage::addKeywordTutorialMarker(int markerId, const QString& keyword)

@@ -6,13 +6,12 @@ namespace velmo::chat {
 
 class TClientChatEntryFactory;
 
-/// Who said a line, and how; the members are those of TChatEntry.
+/// Who said a line; the members are those of TChatEntry.
 struct TChatSpeaker {
     QString name;
     quint16 level = 0;
     bool traded = false;
     qint32 statementId = 0;
-    QString manner = {};
 };
 
 /// The channels of one game session, in the order in which they were opened. It knows where each kind of line belongs,
@@ -71,16 +70,13 @@ public:
     // These open the NPC channel: what an NPC says, and what the player says to one.
     void addNpcText(const QDateTime& time, const QColor& color, const QString& text, const QString& speaker);
     void addNpcStatement(const QDateTime& time, const QColor& color, const QString& text, const TChatSpeaker& speaker);
-    /// What an NPC calls after a player who has walked away. That is no reason to open the channel anew.
-    void addNpcFarewell(const QDateTime& time, const QColor& color, const QString& text, const QString& speaker);
 
     /// A speaker without a level is no player.
     void addLocalChatStatement(const QDateTime& time, const QColor& color, const QString& text,
                                const TChatSpeaker& speaker);
-    // To the local chat while the conversation has no channel. There, the line says to whom it was written.
+    /// To the local chat while the conversation has no channel.
     void addPrivateMessage(const QDateTime& time, const QColor& color, const QString& partnerName, const QString& text,
                            const TChatSpeaker& speaker);
-    void addPrivateText(const QDateTime& time, const QColor& color, const QString& partnerName, const QString& text);
 
     /// In the NPC channel.
     void addKeywordTutorialMarker(int markerId, const QString& keyword);
@@ -93,18 +89,9 @@ signals:
     /// The channel can still be found.
     void chatChannelRemoved(velmo::chat::TChatChannelIdentifierPointer identifier);
     void entryAddedToChatChannel(velmo::chat::TChatChannelIdentifierPointer identifier);
-    /// Wherever it stands. Otherwise the player has written it.
-    void privateMessageAdded(const QString& partner, bool isReceived);
 
 private:
-    using TChatEntries = std::vector<TChatEntry>;
-
     TChannelPointer findChannel(EChatChannelIdentifierType type) const;
-    TChannelPointer conversationOrLocalChat(const QString& partnerName) const;
-    TChannelPointer openChannel(const TChatChannelIdentifierPointer& identifier, const TChatEntries& beginning);
-    /// What a new channel begins with: lines that are no news.
-    TChatEntries introductionOf(const TChatChannelIdentifierBase& identifier) const;
-    TChatEntries privateLinesInLocalChat(const QString& partnerName) const;
     void addEntryOrLog(const TChannelPointer& channel, const TChatEntry& entry);
 
     const unsigned maxBacklogLength;

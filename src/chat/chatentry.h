@@ -35,14 +35,7 @@ struct TChatEntry {
     quint16 speakerLevel = 0;
     /// The speaking character was sold recently.
     bool traded = false;
-    /// Stands behind the speaker's name when not everybody could hear it, such as "softly".
-    QString manner = {};
-    /// With whom the player exchanged the line in private, where other lines stand around it.
-    QString privatePartner = {};
     QColor color;
-
-    /// A click on the manner answers the speaker alone.
-    bool asksForPrivateAnswer() const { return !privatePartner.isEmpty() && privatePartner == speaker; }
 };
 
 /// Around one line; the argument is the indent of all its rows but the first, in pixels.

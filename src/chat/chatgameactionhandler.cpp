@@ -7,8 +7,6 @@
 #include "input/gameactioncontext.h"
 #include "input/takinggameactions.h"
 #include "network/messageconnections.h"
-#include "shared/awaitedanswers.h"
-#include "shared/text/texts.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/tournaments.pb.h"
@@ -208,39 +206,15 @@ void TChatGameActionHandler::talkPrivately(const TGameActionSendChatMessageWithR
     using enum EChatmessageMode;
     const bool isAnnouncement = talk.alternateMode == 1;
     const QColor color = chatChannelColorForMessageMode(PrivateMessageSent);
-    TChatSpeaker player{talk.senderName, talk.senderLevel};
-    if (isAnnouncement) {
-        player.manner = qtTrId("chat_said_to_one").arg(talk.recipient);
+    const TChatSpeaker player{talk.senderName, talk.senderLevel};
+    if (isAnnouncement)
         channels->addLocalChatStatement(clock->currentDateTime(), color, talk.text, player);
-    } else {
+    else
         channels->addPrivateMessage(clock->currentDateTime(), color, talk.recipient, talk.text, player);
-    }
-    tellWhoseAnswersAreHidden(talk.recipient);
 
     auto message = talkMessage(isAnnouncement ? PrivateAnnouncementSent : PrivateMessageSent, talk);
     message.set_receiver(talk.recipient.toStdString());
     emit sendTalkMessage(message);
-    std::erase_if(unansweredRecipients, [](const auto& written) { return written.second.hasExpired(); });
-    unansweredRecipients[talk.recipient].setRemainingTime(shared::LongestWaitForAnswer);
-}
-
-void TChatGameActionHandler::tellWhoseAnswersAreHidden(const QString& recipient)
-{
-    const bool isHidden = whiteBlacklist && whiteBlacklist->hidesAnswersOf(recipient);
-    if (!isHidden)
-        toldAsHidden.erase(recipient.toLower());
-    else if (toldAsHidden.insert(recipient.toLower()).second)
-        channels->addPrivateText(clock->currentDateTime(), NoticeColor, recipient,
-                                 qtTrId("chat_answers_hidden").arg(recipient));
-}
-
-void TChatGameActionHandler::showRefusal(const QString& text)
-{
-    for (const auto& [recipient, end] : unansweredRecipients) {
-        if (!end.hasExpired() && shared::containsName(text, recipient))
-            return channels->addPrivateText(
-                clock->currentDateTime(), chatChannelColorForMessageMode(EChatmessageMode::Warning1), recipient, text);
-    }
 }
 
 void TChatGameActionHandler::talkToNpc(const TGameActionSendChatMessageToNpc& talk)
@@ -255,11 +229,8 @@ void TChatGameActionHandler::ignore(const payload::TName& player)
     if (!whiteBlacklist)
         return;
     whiteBlacklist->addBlacklistEntry(player.name, false);
-    whiteBlacklist->setBlacklistActive(true);
-    const bool isStillHeard = whiteBlacklist->isWhitelisted(player.name);
-    const QString text =
-        isStillHeard ? qtTrId("ignoring_allowed_player_log_message") : qtTrId("ignoring_player_log_message");
-    tellAboutIgnoring(text.arg(player.name));
+    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor,
+                               qtTrId("ignoring_player_log_message").arg(player.name));
 }
 
 void TChatGameActionHandler::unignore(const payload::TName& player)
@@ -267,14 +238,8 @@ void TChatGameActionHandler::unignore(const payload::TName& player)
     if (!whiteBlacklist)
         return;
     whiteBlacklist->removeBlacklistEntry(player.name);
-    tellAboutIgnoring(qtTrId("unignoring_player_log_message").arg(player.name));
-}
-
-void TChatGameActionHandler::tellAboutIgnoring(const QString& text)
-{
-    addToServerLog({text, NoticeColor});
-    // Who has hit the wrong entry of a menu sees at once that a friend is mute.
-    showInStatusLine({text, NoticeColor});
+    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor,
+                               qtTrId("unignoring_player_log_message").arg(player.name));
 }
 
 void TChatGameActionHandler::addToServerLog(const payload::TColoredText& line)

@@ -5,8 +5,6 @@
 #include "network/messagequeuefwd.h"
 #include "shared/chatmessagemode.h"
 
-#include <map>
-#include <QDeadlineTimer>
 #include <QObject>
 
 namespace velmo::shared {
@@ -39,9 +37,6 @@ public:
 public slots:
     /// Throws std::runtime_error for a volume at which players can't speak.
     void handleGameAction(std::shared_ptr<velmo::input::IGameAction> action);
-    /// One that names somebody to whom the player has just written tells him in their conversation that his words
-    /// didn't arrive.
-    void showRefusal(const QString& text);
 
 signals:
     void sendGetChanneList(const velmo::protobuf::protocol::GameclientMessageGetChannels& message);
@@ -70,12 +65,9 @@ private:
     void broadcast(const input::TGameActionSendChatMessage& talk);
     void talkInChannel(const input::TGameActionSendChatMessageWithChannelID& talk);
     void talkPrivately(const input::TGameActionSendChatMessageWithRecipient& talk);
-    /// Once, as long as the ignore list stays as it is for him.
-    void tellWhoseAnswersAreHidden(const QString& recipient);
     void talkToNpc(const input::TGameActionSendChatMessageToNpc& talk);
     void ignore(const input::payload::TName& player);
     void unignore(const input::payload::TName& player);
-    void tellAboutIgnoring(const QString& text);
 
     void addToServerLog(const input::payload::TColoredText& line);
     void showInStatusLine(const input::payload::TColoredText& line);
@@ -87,10 +79,6 @@ private:
     const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<shared::IClockService> clock;
     std::shared_ptr<TWhiteBlacklist> whiteBlacklist;
-    /// Until when the server may refuse what the player has written to them.
-    std::map<QString, QDeadlineTimer> unansweredRecipients;
-    /// In lower case.
-    std::set<QString> toldAsHidden;
 };
 
 }

@@ -25,8 +25,6 @@ public:
     void toggleChatMode();
     void leaveTemporaryChatMode();
     void switchOnChatMode();
-    /// Temporarily on means nothing to a chat that is on anyway.
-    void switchChatMode(EChatMode requested);
 
 public slots:
     void handleGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
@@ -36,6 +34,8 @@ signals:
     void chatModeChanged();
 
 private:
+    void switchChatMode(EChatMode requested);
+
     EChatMode chatMode = EChatMode::Off;
 };
 

@@ -80,12 +80,10 @@ QString readText(const std::string& text)
     return shared::TVelmoUrlTools().sanitizeUrls(QString::fromStdString(text));
 }
 
-const QLatin1String Invitation(" invites you to ");
-
 /// The server names the owner of the channel only in the text.
 QString senderOfInvitation(const QString& text)
 {
-    if (const int end = text.indexOf(Invitation); end > 0)
+    if (const int end = text.indexOf(QLatin1String(" invites you to ")); end > 0)
         return text.left(end);
 
     const QLatin1String exclusion("You have been excluded from the channel ");
@@ -137,11 +135,9 @@ void TChatProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQue
 
 void TChatProtocolMessageHandler::handleTalkMessage(const GameserverMessageTalk& message)
 {
-    const EChatmessageMode mode = convertProtobufChatMessageMode(message.mode());
-    const TTalk talk{.mode = mode,
+    const TTalk talk{.mode = convertProtobufChatMessageMode(message.mode()),
                      .speaker = {QString::fromStdString(message.speaker_name()), quint16(message.speaker_level()),
-                                 message.speaker_flag(), qint32(message.statement_id()),
-                                 mode == Whisper ? qtTrId("chat_whispered") : QString()},
+                                 message.speaker_flag(), qint32(message.statement_id())},
                      .text = readText(message.text()),
                      .position = protocol::fromProtobuf(message.position()),
                      .channelId = quint16(message.channel_id())};
@@ -275,11 +271,8 @@ void TChatProtocolMessageHandler::writeToChat(const TTalk& talk)
     case ChannelAnnouncement:
         return channels->addChannelStatement(now, color(), talk.channelId, talk.text, talk.speaker);
     case NpcSpeechBegin:
-        isNpcSpeechFarewell = !texts->isInNpcEarshot(talk.position);
-        [[fallthrough]];
     case NpcSpeechContinuation:
-        return isNpcSpeechFarewell ? channels->addNpcFarewell(now, color(), talk.text, talk.speaker.name)
-                                   : channels->addNpcText(now, color(), talk.text, talk.speaker.name);
+        return channels->addNpcText(now, color(), talk.text, talk.speaker.name);
     case Broadcast:
     case PrivateAnnouncementReceived:
         return channels->addServerLogStatement(now, color(), talk.text, talk.speaker);
@@ -305,7 +298,7 @@ void TChatProtocolMessageHandler::showOnMap(const TTalk& talk)
         return showSpeechBubble(talk);
     case PrivateMessageReceived:
         if (isOn(GameWindowShowPrivateMessages))
-            texts->addPrivateMessage(talk.speaker.name + ", " + qtTrId("chat_said_to_you_alone"), talk.text, color());
+            texts->addPrivateMessage(talk.speaker.name, talk.text, color());
         return;
     case NpcSpeechBegin:
         texts->startNpcSpeechBubble(talk.speaker.name, color(), talk.position);
@@ -343,8 +336,6 @@ void TChatProtocolMessageHandler::writeToChannel(EChatmessageMode mode, quint16 
     case ChannelInvitation:
         if (isIgnored(senderOfInvitation(text), mode))
             return;
-        if (text.contains(Invitation) && isOn(GameWindowShowMessages))
-            texts->addBeneathMiddleMessage(text + ' ' + qtTrId("chat_invitation_hint"), NoticeColor);
         [[fallthrough]];
     case ChannelText1:
     case ChannelText2:

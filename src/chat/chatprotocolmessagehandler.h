@@ -87,8 +87,6 @@ private:
     std::shared_ptr<TWhiteBlacklist> whiteBlacklist;
     game::EWorldTournamentType worldTournamentType = game::EWorldTournamentType::None;
     QString ownCharacterNameLower;
-    /// Of the speech that may go on.
-    bool isNpcSpeechFarewell = false;
 };
 
 }

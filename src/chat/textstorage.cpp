@@ -146,19 +146,15 @@ void TTextStorage::enqueue(TTextMessageQueue& queue, const QString& text, qint64
     queue.update(clock->nowMilliseconds());
 }
 
-bool TTextStorage::isInNpcEarshot(const worldmap::TWorldMapCoordinate& position) const
+void TTextStorage::removeDistantNpcBubbles()
 {
     const auto creature = player.lock();
     if (!creature)
-        return true;
+        return;
     const worldmap::TWorldMapCoordinate here = creature->getPosition();
-    return std::max(std::abs(position.x - here.x), std::abs(position.y - here.y)) <= NpcEarshot;
-}
-
-void TTextStorage::removeDistantNpcBubbles()
-{
-    std::erase_if(npcBubbles, [this](const TNpcSpeechBubble& bubble) {
-        return bubble.current.visible && !isInNpcEarshot(bubble.position);
+    std::erase_if(npcBubbles, [&](const TNpcSpeechBubble& bubble) {
+        const int distance = std::max(std::abs(bubble.position.x - here.x), std::abs(bubble.position.y - here.y));
+        return bubble.current.visible && distance > NpcEarshot;
     });
 }
 

@@ -54,8 +54,6 @@ public:
     void addNpcSpeechBubbleText(const QString& speaker, const QString& text);
     /// The newest first, with those that have fallen silent.
     const std::vector<TNpcSpeechBubble>& npcSpeechBubbles() const { return npcBubbles; }
-    /// Whether the player is so near to an NPC at that place that the two are talking.
-    bool isInNpcEarshot(const worldmap::TWorldMapCoordinate& position) const;
 
 public slots:
     /// NPCs fall silent when the player walks away.

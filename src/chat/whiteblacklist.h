@@ -55,11 +55,6 @@ public:
     bool isYellFromNameFiltered(const QString& name) { return filterIf(ignoresYelling, name); }
     bool isPrivateMessageFromNameFiltered(const QString& name) { return filterIf(ignoresPrivateMessages, name); }
 
-    /// Without a signal, for who is about to write to him.
-    bool hidesAnswersOf(const QString& name) const
-    {
-        return isBlacklistActive && (isBlacklisted(name) || ignoresPrivateMessages) && !isWhitelisted(name);
-    }
     /// Whatever the switches say.
     bool isBlacklisted(const QString& name) const { return blacklist.contains(name.toLower()); }
     /// As the switches say.

@@ -38,8 +38,6 @@ struct TChatOptions {
     std::vector<quint16> channelsToReopen;
     bool isChatModeOn = true;
     bool isLootChannelOpen = false;
-    /// The name of the one in the second pane, if it comes back with the next login.
-    QString channelBeside = {};
 
     bool operator==(const TChatOptions&) const = default;
 
@@ -47,7 +45,6 @@ struct TChatOptions {
         TJsonField{"channelsToReopen", &TChatOptions::channelsToReopen},
         TJsonField{"chatModeOn", &TChatOptions::isChatModeOn},
         TJsonField{"lootChannelOpen", &TChatOptions::isLootChannelOpen},
-        TJsonField{"channelBeside", &TChatOptions::channelBeside},
     };
 };
 

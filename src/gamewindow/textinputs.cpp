@@ -17,12 +17,6 @@ bool hasSelection(const QObject& textInput)
     return textInput.property("selectionStart") != textInput.property("selectionEnd");
 }
 
-/// What stands in it, and for whom, if that can change.
-QVariantList contentOf(const QObject& textInput)
-{
-    return {textInput.property("text"), textInput.property("reader")};
-}
-
 }
 
 bool canCopySelection(const QObject& textInput)
@@ -54,12 +48,11 @@ std::shared_ptr<input::IGameAction> cutSelection(QObject& textInput)
     const int place = textInput.property("selectionStart").toInt();
     const QString text = selectedText(textInput);
     removeSelection(textInput);
-    // When the player answers, the text field may be gone, or serve for something else.
-    const auto putBack = [field = QPointer<QObject>(&textInput), rest = contentOf(textInput), place, text] {
-        if (field && contentOf(*field) == rest)
+    // The text field may be gone when the player answers.
+    return std::make_shared<input::TGameActionCutText>(text, [field = QPointer<QObject>(&textInput), place, text] {
+        if (field)
             QMetaObject::invokeMethod(field, "insert", Q_ARG(int, place), Q_ARG(QString, text));
-    };
-    return std::make_shared<input::TGameActionCutText>(text, putBack);
+    });
 }
 
 void paste(QObject& textInput)

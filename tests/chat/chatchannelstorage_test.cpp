@@ -72,26 +72,16 @@ TEST_F(ChatChannelStorage, LinesFindAnotherPlaceWhileTheirChannelIsNotOpen)
     EXPECT_EQ(textsOf(storage.getServerLogChannel()), "loot notice log");
     EXPECT_EQ(textsOf(storage.getLocalChatChannel()), "private");
     EXPECT_EQ(textsOf(loot), "loot");
-    EXPECT_EQ(textsOf(conversation), "private private log");
+    EXPECT_EQ(textsOf(conversation), "private log");
     EXPECT_EQ(textsOf(storage.findOpenChannelById(3)), "notice talk");
 }
 
-TEST_F(ChatChannelStorage, AConversationBeginsWithWhatWasSaidInPrivateBefore)
+TEST_F(ChatChannelStorage, OfTheFirstLinesOnlyTheListOfThosePresentIsNews)
 {
-    const QDateTime earlier = QDateTime::fromMSecsSinceEpoch(5);
-    storage.addPrivateMessage(earlier, color, "Brenna", "a", {"Brenna", 8});
-    storage.addPrivateMessage(now, color, "Tilda", "b", {"Tilda", 8});
-    storage.addLocalChatStatement(now, color, "c", {"Brenna", 8});
-    storage.addPrivateMessage(now, color, "Brenna", "d", {"Aldric", 42});
-
     const QSignalSpy news(&storage, &TChatChannelStorage::entryAddedToChatChannel);
-    const auto conversation = storage.openChannel(std::make_shared<TMessageToChatChannelIdentifier>("Brenna"));
-    storage.openServerChannel(12, "Hers", false, {"Brenna"}, now);
-    EXPECT_TRUE(news.isEmpty()) << "the player has seen the lines, and who is there says nothing";
-    EXPECT_EQ(textsOf(conversation), "a d");
-    EXPECT_EQ(conversation->entryAt(0).time, earlier);
-    EXPECT_EQ(conversation->entryAt(0).manner, "") << "the channel tells it";
-    EXPECT_EQ(storage.findOpenChannelById(12)->entryCount(), 1);
+    storage.openServerChannel(HelpChannelId, "Help", false, {"Brenna"}, now);
+    EXPECT_EQ(storage.findOpenChannelById(HelpChannelId)->entryCount(), 2);
+    EXPECT_EQ(news.size(), 1);
 }
 
 TEST_F(ChatChannelStorage, AClosedChannelKeepsItsLinesAndTakesNoMore)

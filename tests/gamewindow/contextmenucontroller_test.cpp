@@ -187,14 +187,8 @@ TEST_F(ContextMenu, IsNotPassedByWithTheKeysForCopyAndCut)
         // The player doesn't want to copy a link.
         dynamic_cast<const TGameActionCutText&>(*actions.back()).putBack();
         EXPECT_EQ(document.root()->property("text"), "www.example.com") << input;
-
-        for (const Qt::Key key : {Qt::Key_A, Qt::Key_X})
-            document.press(key, Qt::ControlModifier);
-        document.view.activeFocusItem()->setProperty("reader", "somebody else");
-        dynamic_cast<const TGameActionCutText&>(*actions.back()).putBack();
-        EXPECT_EQ(document.root()->property("text"), "") << input;
     }
-    EXPECT_EQ(actions.size(), 6u);
+    EXPECT_EQ(actions.size(), 4u);
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "before");
 }
 

@@ -109,16 +109,15 @@ TEST_F(ChatMessages, OfIgnoredPlayersAreDropped)
     const auto channelNotice = [](const QByteArray& text) {
         return TByteWriter().u8(180).u8(int(ChannelInvitation)).u16(77).string(text);
     };
-    ignoreList->setBlacklistActive(false);
     game.session->getGameActionRouter()->handleGameAction(input::makeGameAction<input::TGameActionIgnoreName>("pest"));
-    EXPECT_TRUE(texts->screenMessage(EScreenMessage::StatusLine).text.contains("pest")) << "not without a word";
+    EXPECT_TRUE(channels->getServerLogChannel()->entryAt(0).text.contains("pest"));
     ignoreList->setIgnoreYelling(true);
 
     EXPECT_EQ(placesReachedBy(talk(Say, "Pest", "text") + talk(Yell, "Brenna", "text")), "");
     EXPECT_EQ(placesReachedBy(talk(Yell, "Ritter", "text")), "Local Chat, bubble") << "the player himself";
     EXPECT_EQ(placesReachedBy(channelNotice("Pest invites you to his channel.")), "");
     EXPECT_EQ(placesReachedBy(channelNotice("You have been excluded from the channel Pest's Channel.")), "");
-    EXPECT_EQ(placesReachedBy(channelNotice("Brenna invites you to her channel.")), "Server Log, beneath");
+    EXPECT_EQ(placesReachedBy(channelNotice("Brenna invites you to her channel.")), "Server Log");
     EXPECT_EQ(placesReachedBy(talk(Broadcast, "Pest", "text")), "Server Log, beneath");
 
     ignoreList->setGameSession(game.session);
@@ -127,23 +126,6 @@ TEST_F(ChatMessages, OfIgnoredPlayersAreDropped)
     EXPECT_EQ(placesReachedBy(talk(Yell, "Brenna", "text")), "Local Chat, bubble");
     EXPECT_EQ(texts->speechBubbles().at(0).displayText(), "Brenna, loudly:\nTEXT");
     ignoreList->setGameSession(nullptr);
-}
-
-TEST_F(ChatMessages, ToAPlayerWhoseAnswersAreHiddenSaySoOnce)
-{
-    const auto linesAfterWritingTo = [this](const char* name) {
-        const int before = channels->getLocalChatChannel()->entryCount();
-        game.session->getGameActionRouter()->handleGameAction(
-            input::makeGameAction<input::TGameActionSendChatMessageWithRecipient>("text", name, "Ritter", quint16(8),
-                                                                                  0));
-        return channels->getLocalChatChannel()->entryCount() - before;
-    };
-    EXPECT_EQ(linesAfterWritingTo("Brenna"), 1);
-    ignoreList->setIgnorePrivateMessages(true);
-    EXPECT_EQ(linesAfterWritingTo("Brenna"), 2);
-    EXPECT_EQ(linesAfterWritingTo("brenna"), 1) << "he knows it";
-    ignoreList->addWhitelistEntry("Quill", false);
-    EXPECT_EQ(linesAfterWritingTo("Quill"), 1);
 }
 
 TEST_F(ChatMessages, OfLootAreColouredByValueAndBringNoOtherMarkup)

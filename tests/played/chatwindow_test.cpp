@@ -10,9 +10,7 @@
 #include "played/playedgame.h"
 
 #include <QClipboard>
-#include <QElapsedTimer>
 #include <QGuiApplication>
-#include <QStyleHints>
 
 using namespace chatmessages;
 using namespace velmo;
@@ -106,13 +104,11 @@ protected:
         game.session->getGameActionRouter()->handleGameAction(
             makeGameAction<TGameActionChatChannel>(EGameActionType::OpenChatChannel, std::move(channel)));
     }
-    /// By a click on him.
-    void greetVillager()
+    void takeHotkeyText(const char* text, bool sendNow, bool inLocalChat)
     {
-        controller->handleGameAction(makeGameAction<TGameActionStartTalkingToNPC>(quint32(1)));
-        QCoreApplication::processEvents();
+        game.session->getGameActionRouter()->handleGameAction(
+            makeGameAction<TGameActionSetCurrentChatChannelInputText>(text, sendNow, inLocalChat));
     }
-    void goToTilda() { goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("tilda")); }
     static TByteWriter said(EChatmessageMode mode) { return TByteWriter().u8(150).u8(int(mode)); }
 
     TPlayedGame game{options};
@@ -136,14 +132,14 @@ TEST_F(ChatWindow, SendsEachLineWhereItsTabOrItsCommandSays)
         {0, " hello ", said(Say).string("hello")},
         {1, "#Whisper psst", said(Whisper).string("psst")},
         {0, "#nospace", said(Say).string("#nospace")},
-        {0, "#c not here", {}, "#c not here"},
+        {0, "#c not here", {}},
         {2, "hello", said(ChannelStatement).u16(WorldChannel).string("hello")},
         {2, "#y help", said(Yell).string("help")},
         {2, "#c hear", said(ChannelAnnouncement).u16(WorldChannel).string("hear")},
         {2, "#i Brenna", TByteWriter().u8(171).string("Brenna").u16(40)},
         {2, "*Old Tam*hi", said(PrivateMessageSent).string("Old Tam").string("hi"), "*Old Tam* "},
         {2, "@Pip@", {}, "@Pip@ "},
-        {2, "*unclosed", {}, "*unclosed"},
+        {2, "*unclosed", {}},
     };
     for (const auto& c : cases) {
         tabs().onMakeChannelWithRowIdCurrent(c.tab);
@@ -155,6 +151,12 @@ TEST_F(ChatWindow, SendsEachLineWhereItsTabOrItsCommandSays)
     click("chatVolumeButton");
     EXPECT_THAT(enter("once"), ElementsAre(said(Yell).string("once")));
     EXPECT_THAT(enter("only"), ElementsAre(said(Say).string("only")));
+
+    game.serverSends(TByteWriter().u8(179).u16(40));
+    click("chatTab Mine");
+    click("chatVolumeButton");
+    EXPECT_THAT(enter("closed"), ElementsAre(said(Yell).string("closed")));
+    EXPECT_THAT(enter("#i Brenna"), IsEmpty());
 }
 
 TEST_F(ChatWindow, NeitherSendsNorRemembersThePassword)
@@ -171,194 +173,79 @@ TEST_F(ChatWindow, NeitherSendsNorRemembersThePassword)
     EXPECT_EQ(controller->getNewerChatInputHistoryEntry(), "");
 }
 
-TEST_F(ChatWindow, AHotkeysTextLeavesTheLineAndTheHistoryAlone)
+TEST_F(ChatWindow, AHotkeysTextLeavesTheLineAloneAndIsRemembered)
 {
-    enter("sent");
     window.type("being typed");
-    game.session->getGameActionRouter()->handleGameAction(
-        makeGameAction<TGameActionSetCurrentChatChannelInputText>("heal me", true, true));
+    takeHotkeyText("heal me", true, true);
     EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("heal me")));
     EXPECT_EQ(item->property("currentChatInput"), "being typed");
-    EXPECT_EQ(controller->getOlderChatInputHistoryEntry(), "sent");
+    window.press(Qt::Key_Up, Qt::ShiftModifier);
+    EXPECT_EQ(item->property("currentChatInput"), "heal me");
+    controller->sendKeyword("trade");
+    takeHotkeyText("", false, false);
+    window.press(Qt::Key_Up, Qt::ShiftModifier);
+    EXPECT_EQ(item->property("currentChatInput"), "trade");
 }
 
-TEST_F(ChatWindow, WhatIsBeingWrittenStaysInItsTabWhoeverTalks)
+TEST_F(ChatWindow, ChannelsComeForwardUnlessTheyWouldReadWhatIsMeantForOne)
 {
-    greetVillager();
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
-
-    click("chatTab Local Chat");
-    window.type("Wait for");
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "What now?") + openChannel(WorldChannel, "World"));
-    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*, World");
-    window.type(" me");
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("Wait for me")));
-
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "What now?"));
-    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*, World") << "he talks to a friend";
-    greetVillager();
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs], World");
-}
-
-TEST_F(ChatWindow, NoChannelPushesItselfBetweenTwoLinesToOnePerson)
-{
+    const auto villager = talk(NpcSpeechBegin, "Hadrik", "Good day.");
     tabs().setMakeNewTabsCurrent(true);
-    game.serverSends(openChannel(5, "Trade") + TildaOpens);
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, [Tilda]");
-    game.serverSends(openChannel(WorldChannel, "World"));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, [Tilda], World");
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, [Tilda], World, NPCs*");
-    enter("hi");
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Well?"));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Trade, [Tilda], World, NPCs*") << "Tilda was greeted";
+    window.type("Wait");
+    game.serverSends(villager);
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
+    game.serverSends(openChannel(5, "Trade"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, NPCs, [Trade]");
+
+    game.serverSends(TildaOpens + villager + openChannel(WorldChannel, "World") + openChannel(5, "Trade"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, NPCs*, Trade, [Tilda], World");
+    game.serverSends(TByteWriter().u8(173).string("Pip"));
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, NPCs*, Trade, Tilda, World, [Pip]");
+
+    enter("*Tilda* hi");
+    game.serverSends(villager);
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs], Trade, Tilda*, World, Pip") << "nothing is half written";
+    EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ");
 }
 
-TEST_F(ChatWindow, AfterATalkWithVillagersTheNextOneIsGreetedAloud)
+TEST_F(ChatWindow, ChannelsOfTheLastLoginStayBehind)
+{
+    quint16 id = 100;
+    const auto comesForward = [&] {
+        game.serverSends(openChannel(++id, "New"));
+        return tabs().currentRowId() == tabs().rowCount() - 1;
+    };
+    EXPECT_FALSE(comesForward());
+    EXPECT_TRUE(eventually([&] {
+        QTest::qWait(200);
+        return comesForward();
+    }));
+}
+
+TEST_F(ChatWindow, TheNextTabFollowsAClosedOneAndTakesItsLine)
 {
     game.serverSends(openChannel(WorldChannel, "World") + talk(NpcSpeechBegin, "Hadrik", "Good day.") +
                      openChannel(5, "Trade"));
     click("chatTab NPCs");
+    window.type("half");
     publish(EGameActionType::CloseCurrentChatChannel);
-    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, World, Trade");
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, World, [Trade]");
+    EXPECT_EQ(item->property("currentChatInput"), "half");
+    publish(EGameActionType::CloseCurrentChatChannel);
+    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [World]");
 }
 
-TEST_F(ChatWindow, AHalfWrittenLineIsHeardOnlyByThoseItWasBegunFor)
-{
-    const auto pip = TByteWriter().u8(173).string("Pip");
-    game.serverSends(openChannel(WorldChannel, "World") + TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0) +
-                     TildaOpens + pip);
-    enum ETab { Local, Log, World, Mine, Tilda, Pip };
-    const auto toTilda = said(PrivateMessageSent).string("Tilda");
-    const auto toPip = said(PrivateMessageSent).string("Pip");
-    const struct {
-        ETab begunIn, finishedIn;
-        QByteArray sent;
-    } cases[] = {
-        {Local, Log, said(Say)},   {Log, World, said(ChannelStatement).u16(WorldChannel)},
-        {World, Local, said(Say)}, {World, Log, said(Say)},
-        {Mine, Local, {}},         {Mine, World, {}},
-        {Mine, Tilda, toTilda},    {Tilda, Mine, {}},
-        {Tilda, Log, {}},          {Tilda, Pip, toPip},
-    };
-    for (const auto& c : cases) {
-        tabs().onMakeChannelWithRowIdCurrent(c.begunIn);
-        item->setProperty("currentChatInput", "");
-        window.type("half");
-        tabs().onMakeChannelWithRowIdCurrent(c.finishedIn);
-        publish(EGameActionType::PressEnterInChat);
-        const bool isSent = !c.sent.isEmpty();
-        EXPECT_EQ(game.takeSent(),
-                  isSent ? std::vector{c.sent + TByteWriter().string("half")} : std::vector<QByteArray>())
-            << c.begunIn << ' ' << c.finishedIn;
-        EXPECT_EQ(item->property("currentChatInput"), isSent ? "" : "half");
-        if (isSent)
-            continue;
-        publish(EGameActionType::PressEnterInChat);
-        EXPECT_THAT(game.takeSent(), IsEmpty()) << "nobody reads that fast";
-        QTest::qWait(QGuiApplication::styleHints()->mouseDoubleClickInterval() + 20);
-        publish(EGameActionType::PressEnterInChat);
-        EXPECT_EQ(game.takeSent().size(), 1u) << "he means it";
-    }
-
-    tabs().onMakeChannelWithRowIdCurrent(Local);
-    item->setProperty("currentChatInput", "");
-    window.type("passing ");
-    tabs().onMakeChannelWithRowIdCurrent(Tilda);
-    tabs().onMakeChannelWithRowIdCurrent(Local);
-    window.type("by");
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("passing by")));
-
-    tabs().onMakeChannelWithRowIdCurrent(Tilda);
-    window.type("secret");
-    tabs().onMakeChannelWithRowIdCurrent(Local);
-    EXPECT_THAT(enter("aloud"), ElementsAre(said(Say).string("aloud"))) << "another line";
-
-    tabs().onMakeChannelWithRowIdCurrent(Tilda);
-    window.type("secret");
-    tabs().onMakeChannelWithRowIdCurrent(Local);
-    publish(EGameActionType::SelectAllText);
-    window.type("aloud");
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("aloud"))) << "typed over it";
-
-    tabs().onMakeChannelWithRowIdCurrent(Tilda);
-    window.type("secret");
-    tabs().onMakeChannelWithRowIdCurrent(Local);
-    game.session->getGameActionRouter()->handleGameAction(
-        makeGameAction<TGameActionSetCurrentChatChannelInputText>("selling axes", false, false));
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_THAT(game.takeSent(), ElementsAre(said(Say).string("selling axes"))) << "a hotkey's text";
-}
-
-TEST_F(ChatWindow, ARefusalEndsTheWaitForAConversation)
-{
-    const auto askForTlida = [this] {
-        goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Tlida"));
-        game.takeSent();
-    };
-    const auto refusal = message(StatusHint, "Nobody is called Tlida.");
-    game.serverSends(TildaOpens);
-    click("chatTab Tilda");
-    askForTlida();
-    game.serverSends(refusal);
-    EXPECT_THAT(enter("hello"), ElementsAre(said(PrivateMessageSent).string("Tilda").string("hello")));
-
-    askForTlida();
-    window.type("for ");
-    game.serverSends(refusal);
-    window.type("Tlida");
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_THAT(game.takeSent(), IsEmpty());
-    EXPECT_EQ(item->property("currentChatInput"), "for Tlida");
-    click("chatTab Tilda");
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_THAT(game.takeSent(), ElementsAre(said(PrivateMessageSent).string("Tilda").string("for Tlida")));
-
-    click("chatTab Local Chat");
-    goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Pip"));
-    game.takeSent();
-    game.serverSends(message(StatusHint, "The way is blocked."));
-    EXPECT_THAT(enter("secret"), ElementsAre(said(PrivateMessageSent).string("Pip").string("secret")))
-        << "something else was refused";
-    game.serverSends(TByteWriter().u8(173).string("Pip"));
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, Tilda, [Pip]");
-}
-
-TEST_F(ChatWindow, WhatDidNotArriveIsToldInItsConversation)
-{
-    const auto refusal = message(StatusHint, "Tilda is not in the world.");
-    game.serverSends(TildaOpens + refusal);
-    click("chatTab Tilda");
-    EXPECT_EQ(lines().rowCount(), 0);
-    enter("hello");
-    game.serverSends(message(StatusHint, "Matilda is in the way.") + refusal);
-    ASSERT_EQ(lines().rowCount(), 2);
-    EXPECT_EQ(lines().plainTextAt(0), "Tilda is not in the world.");
-}
-
-TEST_F(ChatWindow, WhatIsTypedAfterAHotkeysTextBelongsToIt)
-{
-    click("chatModeButton");
-    game.session->getGameActionRouter()->handleGameAction(
-        makeGameAction<TGameActionSetCurrentChatChannelInputText>("selling ", false, false));
-    window.type("axes");
-    EXPECT_EQ(item->property("currentChatInput"), "selling axes");
-}
-
-TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)
+TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToTheChannelThatThePlayerOpens)
 {
     using namespace chat;
+    tabs().setMakeNewTabsCurrent(true);
     const struct {
         std::function<void()> ask;
         QByteArray answer;
         const char* tabs;
     } cases[] = {
-        {[this] { goToTilda(); }, TildaOpens, "Local Chat, Server Log, [Tilda]"},
+        {[this] { goTo(std::make_shared<TMessageToChatChannelIdentifier>("tilda")); }, TildaOpens,
+         "Local Chat, Server Log, [Tilda]"},
         {[this] { goTo(std::make_shared<TChannelIDChatChannelIdentifier>(WorldChannel, "Any")); },
          openChannel(WorldChannel, "World"), "Local Chat, Server Log, Tilda, [World]"},
         {[this] { goTo(std::make_shared<TOwnPrivateChannelToOpenIdentifier>("New")); },
@@ -377,160 +264,23 @@ TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToWhatThePlayerHasAskedFor)
     }
 }
 
-TEST_F(ChatWindow, AVillagerComesForwardOnlyForAClickThatWasThePlayersLastAct)
-{
-    const auto answer = talk(NpcSpeechBegin, "Hadrik", "Good day.");
-    const auto isWithVillager = [&] {
-        game.serverSends(answer);
-        const bool isThere = tabsText() == "Local Chat, Server Log, [NPCs]";
-        click("chatTab Local Chat");
-        return isThere;
-    };
-    enter("hi");
-    EXPECT_FALSE(isWithVillager()) << "he has greeted a friend";
-
-    greetVillager();
-    enter("");
-    EXPECT_TRUE(isWithVillager()) << "a second Return says nothing";
-
-    greetVillager();
-    enter("Wait for me!");
-    EXPECT_FALSE(isWithVillager()) << "he talks to a friend";
-
-    greetVillager();
-    window.type("Wait");
-    game.serverSends(answer);
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_FALSE(isWithVillager()) << "he has stayed with a friend";
-}
-
-TEST_F(ChatWindow, WhatIsMeantForOneIsNotSaidAloudBecauseHisTabIsLate)
-{
-    goToTilda();
-    game.takeSent();
-    EXPECT_EQ(window.value("chatInput", "placeholderText"), "To tilda");
-    EXPECT_THAT(enter("secret"), ElementsAre(said(PrivateMessageSent).string("tilda").string("secret")));
-    game.serverSends(TildaOpens);
-    EXPECT_THAT(enter("more"), ElementsAre(said(PrivateMessageSent).string("Tilda").string("more")));
-
-    goToTilda();
-    click("chatTab Server Log");
-    EXPECT_EQ(window.value("chatInput", "placeholderText"), "Everybody nearby will hear you");
-    game.takeSent();
-    EXPECT_THAT(enter("hello"), ElementsAre(said(Say).string("hello")));
-    game.serverSends(TildaOpens);
-    EXPECT_EQ(tabsText(), "Local Chat, [Server Log], Tilda") << "the player has moved on";
-
-    goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Tilda"));
-    publish(EGameActionType::CloseCurrentChatChannel);
-    game.takeSent();
-    EXPECT_THAT(enter("hello"), ElementsAre(said(Say).string("hello"))) << "he has closed the tab";
-}
-
-TEST_F(ChatWindow, WhoBeginsAConversationCanWriteAtOnce)
-{
-    click("chatModeButton");
-    window.type("w");
-    EXPECT_EQ(item->property("currentChatInput"), "");
-    goTo(chat::makeLocalChatChannelIdentifier());
-    window.type("w");
-    EXPECT_EQ(item->property("currentChatInput"), "") << "who only looks there goes on walking";
-    goToTilda();
-    window.type("w");
-    EXPECT_EQ(item->property("currentChatInput"), "w");
-}
-
-TEST_F(ChatWindow, TheAddressThatAMessageLeavesBehindIsNotBeingWritten)
-{
-    tabs().setMakeNewTabsCurrent(true);
-    enter("*Tilda* hi");
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*") << "nobody has greeted him";
-    game.serverSends(openChannel(WorldChannel, "World"));
-    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*, World") << "the next line is for Tilda, too";
-    click("chatTab World");
-    EXPECT_THAT(enter("hello"), ElementsAre(said(ChannelStatement).u16(WorldChannel).string("hello")));
-    goTo(chat::makeLocalChatChannelIdentifier());
-    EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ");
-    goTo(chat::makeLocalChatChannelIdentifier());
-    EXPECT_EQ(item->property("currentChatInput"), "*Tilda* ") << "he is there already";
-    goTo(std::make_shared<chat::TMessageToChatChannelIdentifier>("Pip"));
-    window.type("hello");
-    EXPECT_EQ(item->property("currentChatInput"), "hello");
-}
-
-TEST_F(ChatWindow, ChannelsOfTheLastLoginStayBehindHoweverSlowTheNextOneIs)
-{
-    quint16 id = 100;
-    const auto comesForward = [&](const QByteArray& name) {
-        game.serverSends(openChannel(++id, name));
-        return tabs().currentRowId() == tabs().rowCount() - 1;
-    };
-    ASSERT_TRUE(eventually([&] {
-        QTest::qWait(200);
-        return comesForward("New");
-    }));
-
-    config::TChatOptions remembered;
-    remembered.channelsToReopen = {WorldChannel};
-    options->setChatOptions(remembered);
-    QElapsedTimer sinceLogin;
-    bool isDisturbed;
-    do {
-        sinceLogin.start();
-        controller->openChannelsFromConfig();
-        isDisturbed = comesForward("Guild");
-        // Another try where the machine itself was away for so long.
-    } while (sinceLogin.elapsed() > 1900);
-    EXPECT_FALSE(isDisturbed);
-    game.serverSends(openChannel(WorldChannel, "World"));
-    EXPECT_NE(tabs().currentRowId(), tabs().rowCount() - 1);
-}
-
-TEST_F(ChatWindow, AFarewellIsNoReasonToLeaveATab)
-{
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    click("chatTab Local Chat");
-    constexpr int Gone = 5;
-    game.serverSends(talk(NpcSpeechBegin, "Hadrik", "Fare", Gone) +
-                     talk(NpcSpeechContinuation, "Hadrik", "well.", Gone));
-    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*");
-}
-
-TEST_F(ChatWindow, AButtonSpeaksToTheNpcsUnlessThePlayerTalksToSomebody)
+TEST_F(ChatWindow, AHotkeysTextGoesWhereTheTabSays)
 {
     game.serverSends(openChannel(WorldChannel, "World") + talk(NpcSpeechBegin, "Hadrik", "Good day.") + TildaOpens);
     const struct {
         int tab;
-        const char* text;
         QByteArray sent;
     } cases[] = {
-        {0, "hi", said(Say).string("hi")},
-        {2, "hi", said(Say).string("hi")},
-        {2, "Trade", said(Say).string("Trade")},
-        {2, "hi all", said(ChannelStatement).u16(WorldChannel).string("hi all")},
-        {3, "trade", said(SpeechToNpc).string("trade")},
-        {4, "hello", said(PrivateMessageSent).string("Tilda").string("hello")},
+        {0, said(Say).string("hi")},
+        {2, said(ChannelStatement).u16(WorldChannel).string("hi")},
+        {3, said(SpeechToNpc).string("hi")},
+        {4, said(PrivateMessageSent).string("Tilda").string("hi")},
     };
     for (const auto& c : cases) {
         tabs().onMakeChannelWithRowIdCurrent(c.tab);
-        game.session->getGameActionRouter()->handleGameAction(
-            makeGameAction<TGameActionSetCurrentChatChannelInputText>(c.text, true, false));
-        EXPECT_THAT(game.takeSent(), ElementsAre(c.sent)) << c.tab << ' ' << c.text;
+        takeHotkeyText("hi", true, false);
+        EXPECT_THAT(game.takeSent(), ElementsAre(c.sent)) << c.tab;
     }
-}
-
-TEST_F(ChatWindow, ALineForAClosedChannelIsKeptAndHeardByNobody)
-{
-    game.serverSends(TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0));
-    tabs().onMakeChannelWithRowIdCurrent(2);
-    game.serverSends(TByteWriter().u8(179).u16(40));
-    EXPECT_FALSE(window.find("chatVolumeButton")->isEnabled());
-    for (const char* line : {"a secret", "#c a secret", "#q a secret"}) {
-        EXPECT_THAT(enter(line), IsEmpty());
-        EXPECT_EQ(item->property("currentChatInput"), line);
-    }
-    EXPECT_THAT(enter("#s aloud"), ElementsAre(said(Say).string("aloud")));
 }
 
 TEST_F(ChatWindow, PastedLinesBecomeOne)
@@ -605,102 +355,6 @@ TEST_F(ChatWindow, OnlyTheWordsOfNpcsAreLinks)
     click("chatTab Local Chat");
     controller->sendKeyword("trade");
     EXPECT_THAT(game.takeSent(), ElementsAre(said(SpeechToNpc).string("trade"))) << "read beside another tab";
-}
-
-TEST_F(ChatWindow, APrivateLineAmongOthersSaysSoAndIsAnsweredByAClick)
-{
-    game.serverSends(talk(Whisper, "Pip", "psst") + talk(PrivateMessageReceived, "Tilda", "secret"));
-    EXPECT_EQ(lines().plainTextAt(1), "Pip, softly: psst");
-    const QString line = "Tilda, to you alone: secret";
-    ASSERT_EQ(lines().plainTextAt(0), line);
-    EXPECT_EQ(window.value("chatInput", "placeholderText"), "Everybody nearby will hear you");
-    EXPECT_THAT(enter("where?"), IsEmpty()) << "he answers her, and everybody would hear it";
-    item->setProperty("currentChatInput", "");
-
-    QTest::mouseClick(&view, Qt::LeftButton, {}, pointAt(0, line.indexOf("alone")));
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(154).string("Tilda")));
-    game.serverSends(TildaOpens + talk(PrivateMessageReceived, "Tilda", "more"));
-    EXPECT_EQ(lines().plainTextAt(0), "Tilda: more") << "nobody else is here";
-    EXPECT_EQ(window.value("chatInput", "placeholderText"), "To Tilda");
-    EXPECT_THAT(enter("answer"), ElementsAre(said(PrivateMessageSent).string("Tilda").string("answer")));
-}
-
-TEST_F(ChatWindow, WhetherAnAnswerToAPrivateLineIsForAllIsAskedOnce)
-{
-    const auto secret = talk(PrivateMessageReceived, "Tilda", "secret");
-    const auto isHeldBack = [&](const char* line) { return enter(line).empty(); };
-    game.serverSends(secret + talk(Say, "Pip", "hi") + talk(NpcSpeechBegin, "Hadrik", "Good day."));
-    EXPECT_FALSE(isHeldBack("trade")) << "that is for Hadrik";
-    EXPECT_TRUE(isHeldBack("where?")) << "others have spoken since";
-    EXPECT_FALSE(isHeldBack("Hello, Pip"));
-    EXPECT_FALSE(isHeldBack("How are you?"));
-
-    game.serverSends(TildaOpens + secret);
-    EXPECT_EQ(tabsText(), "[Local Chat], Server Log, NPCs*, Tilda*");
-    EXPECT_TRUE(isHeldBack("where?")) << "it stands in another tab";
-    game.serverSends(secret);
-    click("chatTab Tilda");
-    click("chatTab Local Chat");
-    EXPECT_FALSE(isHeldBack("Hello, Pip")) << "he has read it there";
-
-    window.type("Well");
-    game.serverSends(secret);
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_EQ(game.takeSent().size(), 1u) << "that was no answer";
-    EXPECT_TRUE(isHeldBack("where?"));
-
-    game.serverSends(secret);
-    click("chatTab NPCs");
-    EXPECT_FALSE(isHeldBack("trade")) << "no player hears it";
-
-    click("chatTab Local Chat");
-    enter("*Pip* hi");
-    game.serverSends(talk(PrivateMessageReceived, "Pip", "secret"));
-    window.type("what?");
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_FALSE(isHeldBack("Hello, everybody")) << "he has answered";
-
-    enter("*Tilda* hi");
-    game.serverSends(secret);
-    item->setProperty("currentChatInput", "");
-    EXPECT_FALSE(isHeldBack("Hello, everybody")) << "he has removed her name from the field";
-}
-
-TEST_F(ChatWindow, TheFieldSaysWhoWillHearWhatIsTyped)
-{
-    item->setProperty("currentSpeechVolumeButtonState", "WHISPER");
-    const std::pair<const char*, const char*> cases[] = {
-        {"psst", "Only who stands beside you will hear this line"},
-        {"*Old Tam* hi", "To Old Tam"},
-        {"#y help", ""},
-    };
-    for (const auto& [line, hint] : cases) {
-        item->setProperty("currentChatInput", line);
-        EXPECT_EQ(window.value("hearers", "text"), hint);
-    }
-    enter("psst");
-    window.type("more");
-    EXPECT_EQ(window.value("hearers", "text"), "Everybody nearby will hear you") << "that was for one line";
-}
-
-TEST_F(ChatWindow, WhoTalksToAVillagerAloudReadsHisAnswerThere)
-{
-    const auto answer = talk(NpcSpeechBegin, "Hadrik", "Do you want to {trade}?");
-    enter("hi");
-    game.serverSends(answer);
-    ASSERT_EQ(lines().rowCount(), 1);
-    EXPECT_EQ(lines().plainTextAt(0), "Hadrik: Do you want to trade?");
-
-    controller->onSelectTabAsSecondaryChannel(2);
-    game.serverSends(answer);
-    EXPECT_EQ(lines().rowCount(), 1) << "it stands beside";
-    controller->onSelectTabAsSecondaryChannel(-1);
-
-    publish(EGameActionType::DisplayPreviousChatChannelTab);
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [NPCs]");
-    game.serverSends(answer);
-    click("chatTab Local Chat");
-    EXPECT_EQ(lines().rowCount(), 1) << "he was with the villagers";
 }
 
 TEST_F(ChatWindow, ASelectionStaysOnItsLinesWhileOthersComeAndGo)
@@ -820,21 +474,6 @@ TEST_F(ChatWindow, TheMenuOfATabLeavesThePlayerWhereHeIsWriting)
     EXPECT_THAT(game.takeSent(), ElementsAre(said(PrivateMessageSent).string("Tilda").string("my secret")));
 }
 
-TEST_F(ChatWindow, AHalfWrittenLineGoesWithItsTabAndComesBackWhenItIsCalled)
-{
-    game.serverSends(openChannel(WorldChannel, "World") + TildaOpens);
-    click("chatTab Tilda");
-    window.type("my secret");
-    publish(EGameActionType::CloseCurrentChatChannel);
-    EXPECT_EQ(tabsText(), "Local Chat, Server Log, [World]");
-    game.takeSent();
-    publish(EGameActionType::PressEnterInChat);
-    EXPECT_THAT(game.takeSent(), IsEmpty());
-
-    window.press(Qt::Key_Up, Qt::ShiftModifier);
-    EXPECT_EQ(item->property("currentChatInput"), "my secret");
-}
-
 TEST_F(ChatWindow, TheRoomBelowTheLinesIsNoLine)
 {
     game.serverSends(talk(Say, "Brenna", "hi"));
@@ -904,37 +543,6 @@ TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
     EXPECT_THAT(options->chatOptions().channelsToReopen, ElementsAre(5)) << "although it wasn't opened in time";
 }
 
-TEST_F(ChatWindow, WhatStandsBesideTheOtherChannelsDoesSoAgainAtTheNextLogin)
-{
-    const auto isBeside = [this] { return window.find("secondaryChatOutput")->isVisible(); };
-    controller->openChannelsFromConfig();
-    game.serverSends(openChannel(5, "Trade"));
-    controller->onSelectTabAsSecondaryChannel(tabs().rowCount() - 1);
-
-    TPlayedGame next(options);
-    join(next);
-    emit next.session->gameLoginSuccessful();
-    EXPECT_FALSE(isBeside());
-    next.serverSends(openChannel(5, "Trade"));
-    EXPECT_TRUE(isBeside());
-
-    // On a slow line, the player has chosen another one meanwhile.
-    TPlayedGame slow(options);
-    join(slow);
-    emit slow.session->gameLoginSuccessful();
-    controller->onSelectTabAsSecondaryChannel(1);
-    slow.serverSends(openChannel(5, "Trade"));
-    EXPECT_TRUE(slow.session->getChatChannelStorage()->getServerLogChannel()->isShownInSecondaryView());
-
-    TPlayedGame last(options);
-    join(last);
-    emit last.session->gameLoginSuccessful();
-    EXPECT_TRUE(last.session->getChatChannelStorage()->getServerLogChannel()->isShownInSecondaryView());
-    controller->onSelectTabAsSecondaryChannel(-1);
-    controller->setGameSession(nullptr);
-    EXPECT_EQ(options->chatOptions().channelBeside, "");
-}
-
 TEST_F(ChatWindow, OpenChannelsAreSavedForABackupWithoutAskingForThemAgain)
 {
     controller->openChannelsFromConfig();
@@ -960,11 +568,11 @@ TEST_F(ChatWindow, LoadedOptionsOpenTheirChannelsAtOnce)
     EXPECT_THAT(options->chatOptions().channelsToReopen, ElementsAre(WorldChannel, 5));
 }
 
-TEST_F(ChatWindow, TheListOfChannelsOpensOnceHoweverOftenItWasAskedFor)
+TEST_F(ChatWindow, TheListOfChannelsOpensWhenItComes)
 {
     const QByteArray list = TByteWriter().u8(171).u8(2).u16(12).string("Party").u16(5).string("Trade");
-    for (int impatience = 0; impatience < 3; ++impatience)
-        click("openChannelButton");
+    click("openChannelButton");
+    EXPECT_EQ(visibleContent(), nullptr);
     game.serverSends(list);
     game.takeSent();
     window.press(Qt::Key_Return);
@@ -976,20 +584,9 @@ TEST_F(ChatWindow, TheListOfChannelsOpensOnceHoweverOftenItWasAskedFor)
     EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5))) << "the chosen one";
 
     game.serverSends(list);
-    EXPECT_EQ(visibleContent(), nullptr);
-
-    click("openChannelButton");
-    game.takeSent();
-    window.type("Tilda");
+    window.type("Trade");
     window.press(Qt::Key_Return);
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(154).string("Tilda"))) << "before the list has come";
-
-    click("openChannelButton");
-    game.serverSends(list);
-    game.takeSent();
-    window.type("trade");
-    window.press(Qt::Key_Return);
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5))) << "it is no person";
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(154).string("Trade"))) << "a typed name is a person's";
 }
 
 TEST_F(ChatWindow, ANewSessionBeginsWithANormalVoice)
@@ -1016,16 +613,6 @@ TEST_F(ChatWindow, TheIgnoreListTakesOnlyWhatIsConfirmed)
     add("Moth", Qt::Key_Return);
     window.press(Qt::Key_Escape);
     EXPECT_THAT(list->blacklistEntries(), IsEmpty());
-
-    click("ignoreListButton");
-    for (const char* name : {"Old Pest", "Quill"}) {
-        window.type(name);
-        window.press(Qt::Key_Return);
-    }
-    window.press(Qt::Key_Return);
-    using chat::TWhiteBlacklistEntry;
-    EXPECT_THAT(list->blacklistEntries(), ElementsAre(TWhiteBlacklistEntry{"Old Pest"}, TWhiteBlacklistEntry{"Quill"}));
-    list->setEntries({}, {});
 
     click("ignoreListButton");
     add("Regret", Qt::Key_Escape);

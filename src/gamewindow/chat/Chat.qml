@@ -17,12 +17,9 @@ VelmoPanel {
     /// "WHISPER", "YELL", or empty to speak normally.
     property string currentSpeechVolumeButtonState
     readonly property var volume: ({
-        "": { number: 0, sign: "say", next: "YELL", tooltip: qsTrId("chat_volume_say_tooltip"),
-              hint: qsTrId("chat_input_say_hint") },
-        "YELL": { number: 1, sign: "yell", next: "WHISPER", tooltip: qsTrId("chat_volume_yell_tooltip"),
-                  hint: qsTrId("chat_input_yell_hint") },
-        "WHISPER": { number: -1, sign: "whisper", next: "", tooltip: qsTrId("chat_volume_whisper_tooltip"),
-                     hint: qsTrId("chat_input_whisper_hint") }
+        "": { number: 0, sign: "say", next: "YELL", tooltip: qsTrId("chat_volume_say_tooltip") },
+        "YELL": { number: 1, sign: "yell", next: "WHISPER", tooltip: qsTrId("chat_volume_yell_tooltip") },
+        "WHISPER": { number: -1, sign: "whisper", next: "", tooltip: qsTrId("chat_volume_whisper_tooltip") }
     })[currentSpeechVolumeButtonState]
     readonly property int currentSpeechVolume: volume.number
 
@@ -30,28 +27,6 @@ VelmoPanel {
     readonly property bool isOn: chatMode !== 0
     /// How much of the width the second channel has.
     property real secondaryShare: 0.38
-
-    /// Who will hear the next line.
-    function inputHint() {
-        if (!isOn)
-            return qsTrId("chat_input_off_hint");
-        if (chatChannelModel === null || chatChannelTabModel === null)
-            return "";
-        if (chatChannelTabModel.awaitedPartner !== "")
-            return qsTrId("chat_input_channel_hint").arg(chatChannelTabModel.awaitedPartner);
-        if (chatChannelModel.isClosed)
-            return qsTrId("chat_channel_closed_message");
-        return chatChannelModel.writesToLocalChat ? volume.hint
-                                                  : qsTrId("chat_input_channel_hint").arg(chatChannelModel.channelName);
-    }
-
-    /// The same while it is typed. Commands say by themselves where they go.
-    function hintFor(line) {
-        const address = /^\s*([*@])(.+?)\1/.exec(line);
-        if (address !== null)
-            return qsTrId("chat_input_channel_hint").arg(address[2]);
-        return /^\s*[*@#]/.test(line) ? "" : inputHint();
-    }
 
     function bindFocusToChatInput() {
         input.forceActiveFocus();
@@ -206,8 +181,7 @@ VelmoPanel {
             implicitHeight: VelmoStyle.controlHeight
             sign: chat.volume.sign
             tooltipText: chat.volume.tooltip
-            enabled: chat.chatChannelModel !== null && chat.chatChannelModel.writesToLocalChat &&
-                     !chat.chatChannelModel.isClosed
+            enabled: chat.chatChannelModel !== null && chat.chatChannelModel.writesToLocalChat
             useButtonShouldBeChecked: true
             buttonShouldBeChecked: chat.currentSpeechVolume !== 0
             onClicked: chat.currentSpeechVolumeButtonState = chat.volume.next
@@ -216,39 +190,22 @@ VelmoPanel {
         VelmoTextField {
             id: input
 
-            /// A text that was cut comes back only to the same one.
-            readonly property string reader: chat.chatChannelModel ? chat.chatChannelModel.channelName : ""
-
             objectName: "chatInput"
             Layout.fillWidth: true
             maximumLength: 255
             keepsBlanks: true
-            reservedWidth: text === "" ? 0 : hearers.width + VelmoStyle.marginNormal
             readOnly: !chat.isOn
             showsFocus: activeFocus && chat.isOn
-            placeholderText: chat.inputHint()
-            onTextChanged: if (chat.chatController) chat.chatController.onChatInputChanged()
+            placeholderText: chat.isOn ? "" : qsTrId("chat_input_off_hint")
             onPressed: chat.chatController.onChatInputClicked()
 
             // With Shift or Alt: the game has taken the keys that walk and turn.
-            Keys.onUpPressed: if (chat.isOn) chat.chatController.showEarlier(chat.chatController.getOlderChatInputHistoryEntry())
-            Keys.onDownPressed: if (chat.isOn) chat.chatController.showEarlier(chat.chatController.getNewerChatInputHistoryEntry())
+            Keys.onUpPressed: if (chat.isOn) text = chat.chatController.getOlderChatInputHistoryEntry()
+            Keys.onDownPressed: if (chat.isOn) text = chat.chatController.getNewerChatInputHistoryEntry()
             Keys.onEscapePressed: chat.chatController.onChatInputEscapePressed()
             // The keyboard stays here.
             Keys.onTabPressed: {}
             Keys.onBacktabPressed: {}
-
-            VelmoLine {
-                id: hearers
-
-                objectName: "hearers"
-                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                anchors.rightMargin: VelmoStyle.marginNormal
-                width: Math.min(implicitWidth, parent.width / 2)
-                visible: input.text !== ""
-                styleType: chat.currentSpeechVolume === 0 ? "Hint" : "Label"
-                text: chat.hintFor(input.text)
-            }
         }
 
         SignButton {

@@ -118,7 +118,6 @@ VelmoScrollArea {
         property point pressPoint
         property bool selects: false
         property bool isOverKeyword: false
-        property string explanation
 
         function extendSelection() {
             const place = output.placeAt(Qt.point(mouseX, mouseY));
@@ -141,8 +140,6 @@ VelmoScrollArea {
         onPositionChanged: {
             const place = output.placeAt(mouse);
             isOverKeyword = place !== null && place.keyword !== "";
-            explanation = place !== null && place.isUnderPoint
-                          ? output.chatChannelModel.explanationAt(place.row, place.position) : "";
             if (pressedButtons !== Qt.LeftButton)
                 return;
             selects = selects || Math.hypot(mouse.x - pressPoint.x, mouse.y - pressPoint.y) >= VelmoStyle.dragThreshold;
@@ -153,19 +150,15 @@ VelmoScrollArea {
             const place = output.placeAt(mouse);
             if (place === null || !place.isUnderPoint || selects)
                 return;
-            if (mouse.button !== Qt.LeftButton || place.keyword === "")
-                output.chatChannelModel.onChannelClicked(place.row, mouse.button, mouse.modifiers);
-            else if (!output.chatChannelModel.answerPrivately(place.row))
+            if (mouse.button === Qt.LeftButton && place.keyword !== "")
                 output.chatController.sendKeyword(place.keyword);
+            else
+                output.chatChannelModel.onChannelClicked(place.row, mouse.button, mouse.modifiers);
         }
         onDoubleClicked: {
             const place = output.placeAt(mouse);
             if (place !== null && place.isUnderPoint && mouse.button === Qt.LeftButton && place.keyword === "")
                 output.selectWordAt(place);
-        }
-
-        VelmoTooltip {
-            text: mouseArea.containsMouse ? mouseArea.explanation : ""
         }
 
         // A selection that is dragged out of the list scrolls it.

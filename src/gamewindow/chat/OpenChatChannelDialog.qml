@@ -2,23 +2,21 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Opens one of the server's channels, or a private conversation. The field takes the names of both. It has the
-/// keyboard throughout, so that a name can't be lost, and wins over the chosen row. At first no row is chosen: a hasty
-/// Return leads to no public channel.
+/// Opens one of the server's channels, or a private conversation. The field for its name has the keyboard throughout, so
+/// that a name can't be lost, and wins over the chosen row. At first no row is chosen: a hasty Return leads to no public
+/// channel.
 VelmoDialog {
     id: dialog
 
     property var channelsModel: []
-    property string loadingText
     readonly property string partner: name.text.trim()
     property string chosenChannel
 
     function open() {
-        const named = channelsModel.findIndex(channel => channel.toLowerCase() === partner.toLowerCase());
-        if (partner !== "" && named < 0)
+        if (partner !== "")
             controller.onOpenPrivateChannelTo(partner);
         else
-            controller.onOpenChannelFromList(partner === "" ? channels.currentIndex : named);
+            controller.onOpenChannelFromList(channels.currentIndex);
     }
 
     caption: qsTrId("openchannel_caption")
@@ -39,7 +37,6 @@ VelmoDialog {
             Layout.fillWidth: true
             Layout.preferredHeight: 8 * VelmoStyle.rowHeight + 2 * frameWidth
             takesKeyboard: false
-            loadingText: dialog.loadingText
             model: dialog.channelsModel
             onModelChanged: currentIndex = model.indexOf(dialog.chosenChannel)
             onSelected: dialog.chosenChannel = model[index]

@@ -125,20 +125,6 @@ void TChatChannelController::copySelectionToClipboard()
     emit publishGameAction(makeGameAction<TGameActionCopyTextToClipboard>(selectedText()));
 }
 
-QString TChatChannelController::explanationAt(int row, int position) const
-{
-    return hasRow(row) ? gamewindow::explanationAt(position, channel->entryAt(idOf(row)), format) : QString();
-}
-
-bool TChatChannelController::answerPrivately(int row)
-{
-    if (!hasRow(row) || !channel->entryAt(idOf(row)).asksForPrivateAnswer())
-        return false;
-    emit publishGameAction(makeGameAction<TGameActionOpenMessageToChatChannel>(
-        std::make_shared<TMessageToChatChannelIdentifier>(channel->entryAt(idOf(row)).speaker)));
-    return true;
-}
-
 void TChatChannelController::onChannelClicked(int row, int mouseButton, int keyboardModifiers)
 {
     const auto provider = gameSession ? gameSession->getChatGameActionProvider() : nullptr;

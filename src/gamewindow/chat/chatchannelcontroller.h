@@ -26,7 +26,6 @@ class TChatChannelController : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(QString channelName READ channelName NOTIFY chatChannelPropertyChanged)
     Q_PROPERTY(bool writesToLocalChat READ writesToLocalChat NOTIFY chatChannelPropertyChanged)
-    Q_PROPERTY(bool isClosed READ isClosed NOTIFY chatChannelPropertyChanged)
 
 public:
     enum ERole { ChatTextRole = Qt::UserRole + 1, SelectionStartRole, SelectionEndRole, TutorialMarkerRole };
@@ -45,7 +44,6 @@ public:
     }
     /// Nobody can write in this channel, so what is typed is said aloud.
     bool writesToLocalChat() const;
-    bool isClosed() const { return channel && channel->isClosed(); }
 
     int rowCount(const QModelIndex& /*parent*/ = {}) const override { return int(afterLastId - firstId); }
     QVariant data(const QModelIndex& index, int role) const override;
@@ -62,9 +60,6 @@ public:
     QString selectedText() const;
     void copySelectionToClipboard();
 
-    Q_INVOKABLE QString explanationAt(int row, int position) const;
-    /// Begins a conversation with who has written to the player alone. False where nobody has.
-    Q_INVOKABLE bool answerPrivately(int row);
     Q_INVOKABLE void onChannelClicked(int row, int mouseButton, int keyboardModifiers);
 
 signals:

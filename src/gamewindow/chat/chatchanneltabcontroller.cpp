@@ -9,25 +9,11 @@ using chat::TChatChannelIdentifierPointer;
 using chat::TChatChannelStorage;
 using namespace std::chrono_literals;
 
-bool TChatChannelTabController::TIsChannel::operator()(const TChatChannelIdentifierPointer& asked,
-                                                       const TChatChannelIdentifierPointer& opened) const
-{
-    using enum chat::EChatChannelIdentifierType;
-    if (asked->identifierType() == OwnPrivateChannelToOpen)
-        return serverChannelKindOf(*opened) == chat::EServerChannelKind::Private;
-    if (asked->identifierType() != opened->identifierType())
-        return false;
-    if (asked->identifierType() == MessageTo)
-        return asked->displayName().compare(opened->displayName(), Qt::CaseInsensitive) == 0;
-    return channelIdOf(*asked) == channelIdOf(*opened);
-}
-
 void TChatChannelTabController::setChatChannelStorage(std::shared_ptr<TChatChannelStorage> newStorage)
 {
     if (storage)
         storage->disconnect(this);
-    awaited.forget();
-    makeCurrent(-1);
+    onMakeChannelWithRowIdCurrent(-1);
 
     beginResetModel();
     storage = std::move(newStorage);
@@ -44,7 +30,7 @@ void TChatChannelTabController::setChatChannelStorage(std::shared_ptr<TChatChann
             &T::onMakeChannelWithChatChannelIdentifierCurrent);
     connect(storage.get(), &TChatChannelStorage::chatChannelRemoved, this, &T::onChatChannelRemoved);
     connect(storage.get(), &TChatChannelStorage::entryAddedToChatChannel, this, &T::onEntryAddedToChatChannel);
-    makeCurrent(0);
+    onMakeChannelWithRowIdCurrent(0);
 }
 
 QVariant TChatChannelTabController::data(const QModelIndex& index, int role) const
@@ -59,41 +45,6 @@ QVariant TChatChannelTabController::data(const QModelIndex& index, int role) con
 QHash<int, QByteArray> TChatChannelTabController::roleNames() const
 {
     return {{ChannelNameRole, "channelName"}, {TabHighlightRole, "tabHighlight"}};
-}
-
-void TChatChannelTabController::goTo(const TChatChannelIdentifierPointer& identifier)
-{
-    if (const int row = rowOf(identifier); hasRow(row))
-        makeCurrent(row);
-    awaited.giveUp();
-    isAwaitedInDoubt = false;
-    awaited.ask(identifier);
-}
-
-TChatChannelIdentifierPointer TChatChannelTabController::awaitedConversation() const
-{
-    const auto wanted = isAwaitedInDoubt ? nullptr : awaited.lastWanted().value_or(nullptr);
-    return wanted && wanted->identifierType() == chat::EChatChannelIdentifierType::MessageTo ? wanted : nullptr;
-}
-
-QString TChatChannelTabController::awaitedPartner() const
-{
-    const auto conversation = awaitedConversation();
-    return conversation ? shared::shownName(conversation->displayName()) : QString();
-}
-
-void TChatChannelTabController::awaitVillager()
-{
-    // He speaks only when the player has walked up to him: from the other end of the map window, around some houses.
-    endOfGreeting.setRemainingTime(30s);
-}
-
-void TChatChannelTabController::doubtAwaitedChannel(const QString& refusal)
-{
-    const auto wanted = awaited.lastWanted();
-    if (wanted && shared::containsName(refusal, (*wanted)->displayName()))
-        isAwaitedInDoubt = true;
-    emit awaitedPartnerChanged();
 }
 
 void TChatChannelTabController::clearNews(const TChatChannelIdentifierPointer& identifier)
@@ -131,17 +82,9 @@ void TChatChannelTabController::moveTab(int sourceRow, int targetRow)
 
 void TChatChannelTabController::onMakeChannelWithRowIdCurrent(int row)
 {
-    awaited.giveUp();
-    makeCurrent(row);
-}
-
-void TChatChannelTabController::makeCurrent(int row)
-{
-    forgetVillager();
     announceHighlight(std::exchange(currentRow, hasRow(row) ? row : -1));
     clearNews(currentIdentifier());
     emit currentRowIdChanged();
-    emit awaitedPartnerChanged();
     emit currentChatChannelChanged(currentIdentifier());
 }
 
@@ -150,30 +93,15 @@ void TChatChannelTabController::onAddNewChatChannelTab(const TChatChannelIdentif
     beginInsertRows({}, rowCount(), rowCount());
     appendTab(identifier);
     endInsertRows();
-    if (comesForward(identifier, makeNewTabsCurrent))
-        makeCurrent(rowCount() - 1);
+    if (makeNewTabsCurrent && mayComeForward(identifier))
+        onMakeChannelWithRowIdCurrent(rowCount() - 1);
 }
 
 void TChatChannelTabController::onMakeChannelWithChatChannelIdentifierCurrent(
     const TChatChannelIdentifierPointer& identifier)
 {
-    if (const int row = rowOf(identifier); hasRow(row) && comesForward(identifier, true))
-        makeCurrent(row);
-}
-
-bool TChatChannelTabController::comesForward(const TChatChannelIdentifierPointer& identifier, bool mayComeUnasked)
-{
-    if (awaited.areOnTheWay(identifier)) {
-        const bool isWanted = awaited.receive(identifier);
-        // Who has asked twice, such as by clicking again while he waits, wants the first answer, and may get no other.
-        if (isWanted)
-            awaited.giveUp();
-        return isWanted;
-    }
-    // Villagers answer whatever is said beside them, also to a friend.
-    if (identifier->identifierType() == chat::EChatChannelIdentifierType::Npc)
-        mayComeUnasked = !std::exchange(endOfGreeting, {}).hasExpired();
-    return mayComeUnasked && mayComeForward(identifier);
+    if (const int row = rowOf(identifier); hasRow(row) && mayComeForward(identifier))
+        onMakeChannelWithRowIdCurrent(row);
 }
 
 void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifierPointer& identifier)
@@ -182,22 +110,13 @@ void TChatChannelTabController::onChatChannelRemoved(const TChatChannelIdentifie
     if (!hasRow(row))
         return;
 
-    if (awaited.areOnTheWay(identifier) && awaited.areWelcome(identifier))
-        awaited.giveUp();
-    if (row == currentRow)
-        emit currentChatChannelRemoved();
     beginRemoveRows({}, row, row);
     tabs.erase(tabs.begin() + row);
     endRemoveRows();
-    if (row > currentRow)
-        emit buttonHighlightsChanged();
-    else if (row < currentRow)
-        makeCurrent(currentRow - 1);
-    else if (identifier->identifierType() == chat::EChatChannelIdentifierType::Npc)
-        // The next villager is greeted aloud, and not in whatever channel stands beside.
-        makeCurrent(rowOf(chat::makeLocalChatChannelIdentifier()));
+    if (row <= currentRow)
+        onMakeChannelWithRowIdCurrent(row < currentRow ? currentRow - 1 : std::min(row, rowCount() - 1));
     else
-        makeCurrent(std::min(row, rowCount() - 1));
+        emit buttonHighlightsChanged();
 }
 
 void TChatChannelTabController::onEntryAddedToChatChannel(const TChatChannelIdentifierPointer& identifier)

@@ -9,13 +9,10 @@
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"
 #include "gamewindow/contextmenuentries.h"
-#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
-#include "input/playermovementintent.h"
 #include "input/takinggameactions.h"
 #include "shared/clientconstants.h"
 #include "shared/files/velmofilesystemhelper.h"
-#include "world/worldmapstorage.h"
 
 #include <QQmlEngine>
 
@@ -25,21 +22,6 @@ using namespace chat;
 using namespace input;
 using namespace EGameActionType;
 using namespace std::chrono_literals;
-
-namespace {
-
-/// The field of the map to which the player walks, or on which he uses something; null for any other action.
-const worldmap::TWorldMapCoordinate* clickedField(const IGameAction& action)
-{
-    if (const auto* movement = dynamic_cast<const TGameActionPlayerMovementIntent*>(&action)) {
-        const auto* walk = dynamic_cast<const TMovementIntentTargetCoordinate*>(movement->intent.get());
-        return walk ? &walk->destination : nullptr;
-    }
-    const auto* use = dynamic_cast<const TGameActionUse*>(&action);
-    return use ? coordinateOf(*use->locationContext) : nullptr;
-}
-
-}
 
 TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogParent, QQuickItem* chatItem,
                                  QQmlEngine* qmlEngine, std::shared_ptr<config::TClientOptions> clientOptions,
@@ -89,8 +71,6 @@ void TChatController::connectParts()
     connect(&tabs, &TChatChannelTabController::currentChatChannelChanged, this, [this](const auto& identifier) {
         mainView.setChatChannel(channels ? channels->findChannel(identifier) : nullptr);
     });
-    connect(&tabs, &TChatChannelTabController::currentChatChannelChanged, &inputLine, &TChatInputLine::goTo);
-    connect(&tabs, &TChatChannelTabController::currentChatChannelRemoved, &inputLine, &TChatInputLine::putAside);
     connect(&inputLine, &TChatInputLine::publishGameAction, this, &T::publishGameAction);
     connect(&inputLine, &TChatInputLine::passwordHeldBack, this, [this] {
         showMessage(qtTrId("chat_account_warning_caption"), qtTrId("chat_account_warning_description"));
@@ -148,17 +128,11 @@ void TChatController::attachSession()
             showInSecondaryView(nullptr);
     };
     sessionConnections.follow(channels, &TChatChannelStorage::chatChannelRemoved, this, onChannelRemoved);
-    sessionConnections.follow(channels, &TChatChannelStorage::entryAddedToChatChannel, this,
-                              &TChatController::repeatVillagersWords);
-    sessionConnections.follow(channels, &TChatChannelStorage::privateMessageAdded, &inputLine,
-                              &TChatInputLine::onPrivateMessageAdded);
     sessionConnections.follow(gameSession->getChatProtocolMessageHandler(),
                               &TChatProtocolMessageHandler::currentlyAvailableChannels, &openChannelDialog,
                               &TOpenChatChannelDialogController::showChannels);
     sessionConnections.follow(gameSession, &game::IGameSession::worldTypeSet, this,
                               &TChatController::exivaOptionsAvailableChanged);
-    sessionConnections.follow(gameSession, &game::IGameSession::somethingRefused, &tabs,
-                              &TChatChannelTabController::doubtAwaitedChannel);
 }
 
 // The buttons
@@ -215,12 +189,6 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
     const auto showChosenInSecondaryView = [this](const payload::TChatChannel& chosen) {
         showInSecondaryView(chosen.channel);
     };
-    const auto goToChosen = [this](const payload::TChatChannel& chosen) { goToChannel(chosen.channel); };
-    act(action, this, on(OpenChatChannel, goToChosen), on(OpenMessageToChatChannel, goToChosen),
-        on(StartTalkingToNPC, &T::awaitAnswerToGreeting),
-        on(GetChatChannelList, [this] { openChannelDialog.awaitChannels(); }));
-    if (const auto* field = clickedField(*action))
-        onFieldClicked(*field);
     act(action, this, on(CloseCurrentChatChannel, &T::closeCurrentChannel),
         on(ToggleServerLogSubscriptionInCurrentChatChannel, &T::toggleServerLogInCurrentChannel),
         on(ShowAsSecondaryChat, showChosenInSecondaryView), on(SelectAsSecondaryChat, showChosenInSecondaryView),
@@ -235,42 +203,6 @@ void TChatController::handleGameAction(const std::shared_ptr<IGameAction>& actio
         on(RecentlyTraded, [this](const payload::TName& character) {
             showMessage(qtTrId("recently_traded_titel"), qtTrId("recently_traded_text").arg(character.name));
         }));
-}
-
-void TChatController::goToChannel(const TChatChannelIdentifierPointer& identifier)
-{
-    if (memory.isAsking())
-        return;
-    tabs.goTo(identifier);
-    if (identifier->identifierType() == EChatChannelIdentifierType::MessageTo) {
-        // Who begins a conversation is about to write.
-        inputLine.goTo(identifier);
-        chatModeManager->switchChatMode(EChatMode::TemporarilyOn);
-    }
-}
-
-void TChatController::awaitAnswerToGreeting()
-{
-    // Later, since the greeting first leads to the local chat. Who is writing stays where he is.
-    const int row = tabs.currentRowId();
-    const bool isWriting = inputLine.isPlayerWriting();
-    QMetaObject::invokeMethod(
-        this,
-        [this, row, isWriting] {
-            if (isWriting && row != tabs.currentRowId())
-                tabs.onMakeChannelWithRowIdCurrent(row);
-            tabs.awaitVillager();
-        },
-        Qt::QueuedConnection);
-}
-
-void TChatController::onFieldClicked(const worldmap::TWorldMapCoordinate& field)
-{
-    // The one under the mouse is known only from the next frame on, and not at all without highlights.
-    const auto worldMap = gameSession->getWorldMapStorage();
-    if (worldMap && std::ranges::any_of(worldMap->getCreaturesInside(worldmap::TWorldMapCuboid(field)),
-                                        [](const auto& creature) { return creature->isNpc(); }))
-        awaitAnswerToGreeting();
 }
 
 void TChatController::closeCurrentChannel()
@@ -340,24 +272,11 @@ void TChatController::onChatChannelTabClicked(const TChatChannelIdentifierPointe
 
 bool TChatController::mayComeForward(const TChatChannelIdentifierPointer& identifier) const
 {
-    if (inputLine.isPlayerWriting())
-        return false;
-    if (identifier->identifierType() == EChatChannelIdentifierType::Npc)
-        return true;
-    // Who is talking to one person would write his next line to others.
+    using enum EChatChannelIdentifierType;
+    // What the player is writing to one person would go to whoever reads there.
     const auto current = tabs.currentIdentifier();
-    const bool isPrivate = current && current->identifierType() == EChatChannelIdentifierType::MessageTo;
-    return !isPrivate && inputLine.text().isEmpty() && !memory.awaits(identifier);
-}
-
-void TChatController::repeatVillagersWords(const TChatChannelIdentifierPointer& changedChannel)
-{
-    if (changedChannel->identifierType() != EChatChannelIdentifierType::Npc || !mainView.writesToLocalChat())
-        return;
-    const auto villagers = channels->findChannel(changedChannel);
-    const TChatEntry& newest = villagers->entryAt(villagers->afterLastId() - 1);
-    if (newest.type == EChatEntryType::SpeakerText && !villagers->isShownInSecondaryView())
-        channels->getLocalChatChannel()->addEntry(newest);
+    const bool isPrivate = current && current->identifierType() == MessageTo && inputLine.isPlayerWriting();
+    return !isPrivate || (identifier->identifierType() != Npc && identifier->identifierType() != ChannelId);
 }
 
 void TChatController::showInSecondaryView(const TChatChannelIdentifierPointer& identifier)

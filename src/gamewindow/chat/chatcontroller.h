@@ -12,9 +12,6 @@
 namespace velmo::shared {
 class TVelmoFileSystemHelper;
 }
-namespace velmo::worldmap {
-class TWorldMapCoordinate;
-}
 
 namespace velmo::gamewindow {
 
@@ -57,9 +54,7 @@ public slots:
     void sendKeyword(const QString& keyword) { inputLine.sendKeyword(keyword); }
     QString getOlderChatInputHistoryEntry() { return inputLine.olderEntry(); }
     QString getNewerChatInputHistoryEntry() { return inputLine.newerEntry(); }
-    void showEarlier(const QString& line) { inputLine.showEarlier(line); }
     void onChatInputEscapePressed() { inputLine.abandon(); }
-    void onChatInputChanged() { inputLine.onTextChanged(); }
 
     void requestChannelList();
     void openWhiteBlacklistDialog();
@@ -86,10 +81,6 @@ private:
 
     /// Takes the actions for a channel and for what is shown, and passes over all others.
     void handleViewAction(const input::IGameAction& action);
-    void goToChannel(const chat::TChatChannelIdentifierPointer& identifier);
-    void awaitAnswerToGreeting();
-    /// Who walks up to a villager, or uses him, greets him as well.
-    void onFieldClicked(const worldmap::TWorldMapCoordinate& field);
     void closeCurrentChannel();
     void toggleServerLogInCurrentChannel();
 
@@ -97,8 +88,6 @@ private:
     void onChatChannelTabClicked(const chat::TChatChannelIdentifierPointer& identifier, int mouseButton,
                                  int keyboardModifiers);
     bool mayComeForward(const chat::TChatChannelIdentifierPointer& identifier) const;
-    /// In the local chat, for who talks to them aloud and doesn't see their channel.
-    void repeatVillagersWords(const chat::TChatChannelIdentifierPointer& changedChannel);
     void showInSecondaryView(const chat::TChatChannelIdentifierPointer& identifier);
     void askForName(TGenericEnterTextDialogController& dialog, const chat::TChatChannelIdentifierPointer& channel);
     void moderateWaitingChannel(int type, const QString& name);

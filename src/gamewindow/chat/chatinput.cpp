@@ -30,8 +30,6 @@ TAction tell(const QString& recipient, const QString& text, bool isAnnouncement,
 
 TAction writeInChannel(const QString& text, const TChatInputContext& context)
 {
-    if (!context.objection.isEmpty())
-        return makeGameAction<TGameActionSetStatusLine>(context.objection);
     if (!context.channel)
         return speak(text, context.volume);
 
@@ -49,8 +47,6 @@ TAction writeInChannel(const QString& text, const TChatInputContext& context)
 
 TAction announceInChannel(const QString& text, const TChatInputContext& context)
 {
-    if (!context.objection.isEmpty())
-        return makeGameAction<TGameActionSetStatusLine>(context.objection);
     if (const auto channelId = context.channel ? channelIdOf(*context.channel) : std::nullopt)
         return makeGameAction<TGameActionSendChatMessageWithChannelID>(text, *channelId, true);
     return makeGameAction<TGameActionSetStatusLine>(qtTrId("chat_invalid_channel"));
@@ -59,9 +55,7 @@ TAction announceInChannel(const QString& text, const TChatInputContext& context)
 template <typename Action>
 TAction moderateOwnChannel(const QString& name, const TChatInputContext& context)
 {
-    if (context.ownPrivateChannelId)
-        return makeGameAction<Action>(*context.ownPrivateChannelId, name);
-    return makeGameAction<TGameActionSetStatusLine>(qtTrId("chat_no_own_channel"));
+    return context.ownPrivateChannelId ? makeGameAction<Action>(*context.ownPrivateChannelId, name) : nullptr;
 }
 
 TAction runCommand(QChar letter, const QString& text, const TChatInputContext& context)
@@ -90,7 +84,7 @@ TChatInputResult interpretPrivateMessage(const QString& line, const TChatInputCo
 {
     const int nameEnd = line.indexOf(line.front(), 1);
     if (nameEnd <= 1)
-        return {makeGameAction<TGameActionSetStatusLine>(qtTrId("chat_invalid_recipient")), line};
+        return {};
 
     const QString name = line.mid(1, nameEnd - 1);
     const QString address = line.left(nameEnd + 1) + ' ';
@@ -149,14 +143,10 @@ TChatInputResult interpretChatInput(const QString& typed, const TChatInputContex
     if (line.front() == '*' || line.front() == '@')
         return interpretPrivateMessage(line, context);
 
-    const auto keepIfRefused = [&](const TAction& action) -> TChatInputResult {
-        const bool isRefused = action && action->getType() == EGameActionType::SetStatusLine;
-        return {action, isRefused ? typed : QString()};
-    };
     const auto firstSpace = std::ranges::find_if(line, [](QChar character) { return character.isSpace(); });
     if (line.front() == '#' && firstSpace != line.end())
-        return keepIfRefused(runCommand(line[1], textToSend(line.mid(int(firstSpace - line.begin()))), context));
-    return keepIfRefused(writeInChannel(textToSend(line), context));
+        return {runCommand(line[1], textToSend(line.mid(int(firstSpace - line.begin()))), context)};
+    return {writeInChannel(textToSend(line), context)};
 }
 
 bool hasWords(const QString& line)

@@ -36,8 +36,6 @@ private:
 struct TChatInputContext {
     /// Where plain text goes; empty for the local chat.
     chat::TChatChannelIdentifierPointer channel;
-    /// Why plain text can't go there, in the player's words; empty when it can.
-    QString objection = {};
     chat::ESpeechVolume volume = chat::ESpeechVolume::Say;
     std::optional<quint16> ownPrivateChannelId;
     QString ownName;
@@ -47,8 +45,7 @@ struct TChatInputContext {
 struct TChatInputResult {
     /// Empty when there is nothing to send.
     std::shared_ptr<input::IGameAction> action;
-    /// What the input line shows next: after a private message its address, for the next one, and a line that can't be
-    /// sent.
+    /// What the input line shows next: after a private message its address, for the next one.
     QString nextLine = {};
 };
 

@@ -13,32 +13,20 @@ using chat::EChatEntryType;
 namespace {
 
 constexpr int HangingIndent = 10;
-const QString Comma = QStringLiteral(", ");
 
-/// What stands before the words.
-struct TPrefix {
-    QString timeAndSpeaker;
-    QString level = {};
-    QString manner = {};
-    QString end = {};
-};
-
-TPrefix prefixOf(const chat::TChatEntry& entry, TChatLineFormat format)
+QString prefixOf(const chat::TChatEntry& entry, TChatLineFormat format)
 {
-    TPrefix prefix{format.showTimestamps ? entry.time.toString(QStringLiteral("hh:mm ")) : QString()};
+    QString prefix = format.showTimestamps ? entry.time.toString(QStringLiteral("hh:mm ")) : QString();
     const bool isOfPlayer = entry.type == EChatEntryType::PlayerStatement;
     if (!isOfPlayer && entry.type != EChatEntryType::SpeakerText)
         return prefix;
 
-    prefix.timeAndSpeaker += entry.speaker;
+    prefix += entry.speaker;
     if (isOfPlayer && entry.traded)
-        prefix.timeAndSpeaker += QLatin1String(" (Traded)");
+        prefix += QLatin1String(" (Traded)");
     if (isOfPlayer && format.showLevels)
-        prefix.level = QStringLiteral(" [%1]").arg(entry.speakerLevel);
-    if (!entry.manner.isEmpty())
-        prefix.manner = Comma + entry.manner;
-    prefix.end = QStringLiteral(": ");
-    return prefix;
+        prefix += QStringLiteral(" [%1]").arg(entry.speakerLevel);
+    return prefix + QLatin1String(": ");
 }
 
 }
@@ -52,27 +40,8 @@ QString formatChatLine(const chat::TChatEntry& entry, TChatLineFormat format)
     else if (entry.type == EChatEntryType::ColorMarkupText)
         shared::convertColorMarkup(text);
 
-    const TPrefix prefix = prefixOf(entry, format);
-    QString manner = prefix.manner.toHtmlEscaped();
-    if (entry.asksForPrivateAnswer()) {
-        manner = Comma + '{' + entry.manner.toHtmlEscaped() + '}';
-        shared::convertLinkMarkup(manner, chat::KeywordColor);
-    }
-    text.prepend((prefix.timeAndSpeaker + prefix.level).toHtmlEscaped() + manner + prefix.end);
-    return QString(chat::chatParagraphBegin).arg(HangingIndent) + shared::coloredLabel(entry.color, text) +
-           chat::chatParagraphEnd;
-}
-
-QString explanationAt(int position, const chat::TChatEntry& entry, TChatLineFormat format)
-{
-    const TPrefix prefix = prefixOf(entry, format);
-    const int level = prefix.timeAndSpeaker.size();
-    const int manner = level + prefix.level.size();
-    if (position > level && position <= manner)
-        return qtTrId("chat_speaker_level_tooltip");
-    if (entry.asksForPrivateAnswer() && position > manner && position <= manner + prefix.manner.size())
-        return qtTrId("chat_private_answer_tooltip").arg(entry.speaker);
-    return {};
+    return QString(chat::chatParagraphBegin).arg(HangingIndent) +
+           shared::coloredLabel(entry.color, prefixOf(entry, format).toHtmlEscaped() + text) + chat::chatParagraphEnd;
 }
 
 QString plainTextOfChatLine(const QString& richText)

@@ -17,9 +17,6 @@ struct TChatLineFormat {
 /// As rich text, in which nothing that a player or the server wrote is markup.
 QString formatChatLine(const chat::TChatEntry& entry, TChatLineFormat format);
 
-/// What a part of the line before the words is about; empty for any other. Counted as in the plain text.
-QString explanationAt(int position, const chat::TChatEntry& entry, TChatLineFormat format);
-
 /// The characters of the rich text as a view counts them.
 QString plainTextOfChatLine(const QString& richText);
 

@@ -8,8 +8,6 @@
 #include "gamewindow/chat/chatchanneltabcontroller.h"
 #include "input/gameactions.h"
 
-#include <QScopedValueRollback>
-
 namespace velmo::gamewindow {
 
 using namespace chat;
@@ -17,12 +15,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-/// Conversations and the channels of groups may have ended by the next login.
-bool comesBack(const TChatChannelIdentifierBase& identifier)
-{
-    return identifier.isDefaultChannel() || identifier.identifierType() == EChatChannelIdentifierType::Loot ||
-           channelIdOf(identifier).value_or(LastPublicChannelId + 1) <= LastPublicChannelId;
-}
+/// The channels above it belong to a party, a guild or a player, and may be gone at the next login.
+constexpr quint16 LastPublicChannelId = 9;
 
 }
 
@@ -50,7 +44,6 @@ void TChatMemory::attachSession(std::shared_ptr<game::IGameSession> session)
     gameSession = std::move(session);
     channels = gameSession->getChatChannelStorage();
     newTabTimer.start();
-    // After the tabs, which ask for what this forgets.
     for (const auto opened : {&TChatChannelStorage::newChatChannelOpened, &TChatChannelStorage::chatChannelReopend})
         sessionConnections.follow(channels, opened, this, &TChatMemory::onChannelOpened);
     sessionConnections.follow(gameSession, &game::IGameSession::gameLoginSuccessful, this, &TChatMemory::joinChannels);
@@ -61,7 +54,6 @@ void TChatMemory::detachSession()
     save();
     hasJoined = false;
     unopenedChannels.clear();
-    awaitedBeside.clear();
     sessionConnections.disconnectAll();
     newTabTimer.stop();
     characterTrackingTimer.stop();
@@ -72,14 +64,7 @@ void TChatMemory::detachSession()
 
 void TChatMemory::joinChannels()
 {
-    tabs.setMakeNewTabsCurrent(false);
-    newTabTimer.start();
-    const QScopedValueRollback asking(isAskingNow, true);
-
     const config::TChatOptions options = clientOptions->chatOptions();
-    awaitedBeside = options.channelBeside;
-    for (const auto& identifier : channels->channelIdentifiers())
-        showBesideIfAwaited(identifier);
     unopenedChannels = options.channelsToReopen;
     // Options that are loaded during the game may name some that are open.
     std::erase_if(unopenedChannels, [this](quint16 id) { return channels->findOpenChannelById(id) != nullptr; });
@@ -94,12 +79,6 @@ void TChatMemory::joinChannels()
         characterTrackingTimer.start();
     }
     hasJoined = true;
-}
-
-bool TChatMemory::awaits(const TChatChannelIdentifierPointer& identifier) const
-{
-    const auto id = channelIdOf(*identifier);
-    return id && std::ranges::find(unopenedChannels, *id) != unopenedChannels.end();
 }
 
 void TChatMemory::loadChatMode()
@@ -120,11 +99,6 @@ void TChatMemory::save()
         if (const auto id = channelIdOf(*tabs.identifierAt(row)); id && *id <= LastPublicChannelId)
             options.channelsToReopen.push_back(*id);
     }
-    const auto beside = channelBeside();
-    if (!beside)
-        options.channelBeside = awaitedBeside;
-    else if (comesBack(*beside))
-        options.channelBeside = beside->displayName();
     options.channelsToReopen.insert(options.channelsToReopen.end(), unopenedChannels.begin(), unopenedChannels.end());
     saved = options;
     clientOptions->setChatOptions(options);
@@ -138,30 +112,10 @@ void TChatMemory::joinChannel(const TChatChannelIdentifierPointer& identifier)
 
 void TChatMemory::onChannelOpened(const TChatChannelIdentifierPointer& opened)
 {
+    const auto answered = std::ranges::find(unopenedChannels, channelIdOf(*opened));
     // The server answers in turn: it has refused those before.
-    if (awaits(opened))
-        unopenedChannels.erase(unopenedChannels.begin(),
-                               std::ranges::find(unopenedChannels, *channelIdOf(*opened)) + 1);
-    showBesideIfAwaited(opened);
-}
-
-void TChatMemory::showBesideIfAwaited(const TChatChannelIdentifierPointer& opened)
-{
-    if (awaitedBeside.isEmpty() || !comesBack(*opened) || opened->displayName() != awaitedBeside)
-        return;
-    awaitedBeside.clear();
-    // On a slow line, the player may have put another one there.
-    if (!channelBeside())
-        emit openedBeside(opened);
-}
-
-TChatChannelIdentifierPointer TChatMemory::channelBeside() const
-{
-    for (const auto& identifier : channels->channelIdentifiers()) {
-        if (channels->findChannel(identifier)->isShownInSecondaryView())
-            return identifier;
-    }
-    return nullptr;
+    if (answered != unopenedChannels.end())
+        unopenedChannels.erase(unopenedChannels.begin(), answered + 1);
 }
 
 }
