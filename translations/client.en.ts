@@ -1836,12 +1836,11 @@ At %2 an hour that takes %3</translation></message>
 <message id="monsters_removal_cost_tooltip"><source></source><translation>What it costs to take the charm back</translation></message>
 <message id="monsters_remove_charm"><source></source><translation>Remove ...</translation></message>
 <message id="monsters_search_placeholder"><source></source><translation>Search all creatures</translation></message>
-<message id="monsters_sensitivity"><source></source><translation>Takes %2% of %1 damage (%3)</translation></message>
+<message id="monsters_sensitivity"><source></source><translation>Takes %2% %1 (%3)</translation></message>
 <message id="monsters_sensitivity_healing"><source></source><translation>heals it</translation></message>
 <message id="monsters_sensitivity_immune"><source></source><translation>immune</translation></message>
 <message id="monsters_sensitivity_neutral"><source></source><translation>neutral</translation></message>
 <message id="monsters_sensitivity_strong"><source></source><translation>strong</translation></message>
-<message id="monsters_sensitivity_to_healing"><source></source><translation>Healing has %1% of its usual effect</translation></message>
 <message id="monsters_sensitivity_weak"><source></source><translation>weak</translation></message>
 <message id="monsters_speed"><source></source><translation>Speed</translation></message>
 <message id="monsters_track"><source></source><translation>Show in the tracker</translation></message>

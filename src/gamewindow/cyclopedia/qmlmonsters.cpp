@@ -41,8 +41,7 @@ constexpr TLootRarity LootRarities[] = {
 };
 
 /// Physical, earth, fire, death, energy, holy, ice and healing, as the page lists them.
-constexpr int HealingElement = 7;
-constexpr int ShownElements[] = {0, 2, 1, 6, 3, 5, 4, HealingElement};
+constexpr int ShownElements[] = {0, 2, 1, 6, 3, 5, 4, 7};
 
 QString unknownData()
 {
@@ -144,8 +143,6 @@ QString TQmlMonsterSensitivity::readableSensitivity() const
     if (!sensitivity)
         return unknownData();
     const int value = *sensitivity;
-    if (element == HealingElement)
-        return qtTrId("monsters_sensitivity_to_healing").arg(value);
     const QString category = value > 100    ? qtTrId("monsters_sensitivity_weak")
                              : value == 100 ? qtTrId("monsters_sensitivity_neutral")
                              : value > 0    ? qtTrId("monsters_sensitivity_strong")
