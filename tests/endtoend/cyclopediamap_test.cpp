@@ -68,6 +68,9 @@ TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
 
     client->clickText("Northern Wood");
     EXPECT_TRUE(reads("subAreaName", "Northern Wood"));
+    client->click(client->findText("Unknown Creature", client->find("creatures")));
+    EXPECT_TRUE(reads("bestiaryTitle", "Unknown Creature"));
+    click("back");
     click("startExploring");
     client->clickText("Yes");
     EXPECT_TRUE(reads("viewpoints", "3 / 7"));
