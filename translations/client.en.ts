@@ -2218,6 +2218,7 @@ Supplies: %2 gold</translation></message>
 <message id="paste_text"><source></source><translation>Paste</translation></message>
 <message id="pickitems_caption"><source></source><translation>Choose Your Reward</translation></message>
 <message id="pickitems_choose" numerus="yes"><source></source><translation><numerusform>Choose %1 thing</numerusform><numerusform>Choose %1 things</numerusform></translation></message>
+<message id="pickitems_exact_amount_tooltip"><source></source><translation>Choose exactly as many things as the reward offers.</translation></message>
 <message id="pickitems_free_capacity"><source></source><translation>Free capacity</translation></message>
 <message id="pickitems_pick_count_tracker"><source></source><translation>%1 of %2</translation></message>
 <message id="pickitems_single_weight"><source></source><translation>%1 oz</translation></message>
@@ -2892,7 +2893,6 @@ Supplies: %2 gold</translation></message>
 <message id="store_gift_coins_caption"><source></source><translation>Gift Coins</translation></message>
 <message id="store_gift_coins_description"><source></source><translation>Coins that you give away can't be taken back.</translation></message>
 <message id="store_gift_coins_recipient"><source></source><translation>Recipient</translation></message>
-<message id="store_gift_question"><source></source><translation>Give %1 coins to %2? They can't be taken back.</translation></message>
 <message id="store_gift_velmo_coins_transferable_amount"><source></source><translation>You have</translation></message>
 <message id="store_history_caption"><source></source><translation>Coin History</translation></message>
 <message id="store_history_caption_balance"><source></source><translation>Change</translation></message>
@@ -2900,13 +2900,15 @@ Supplies: %2 gold</translation></message>
 <message id="store_history_caption_description"><source></source><translation>Description</translation></message>
 <message id="store_history_empty"><source></source><translation>Your coins have no history yet.</translation></message>
 <message id="store_history_error"><source></source><translation>No History</translation></message>
+<message id="store_history_next_page"><source></source><translation>Next page</translation></message>
+<message id="store_history_prev_page"><source></source><translation>Previous page</translation></message>
 <message id="store_home_catergory_name"><source></source><translation>Home</translation></message>
 <message id="store_information"><source></source><translation>Store</translation></message>
 <message id="store_no_offers"><source></source><translation>Nothing here at the moment.</translation></message>
 <message id="store_not_enough_coins_for_transfer"><source></source><translation>You have no coins that you can give away.</translation></message>
 <message id="store_not_enough_coins_for_transfer_caption"><source></source><translation>Gift Coins</translation></message>
 <message id="store_offer_bundle_contents"><source></source><translation>Part of this bundle</translation></message>
-<message id="store_offer_changed"><source></source><translation>This offer has changed. Please look at it again.</translation></message>
+<message id="store_offer_disabled_reason"><source></source><translation>%1</translation></message>
 <message id="store_offer_disabled_reason_not_enough_coins"><source></source><translation>Not enough coins</translation></message>
 <message id="store_offer_ends_soon"><source></source><translation>Ends soon</translation></message>
 <message id="store_offer_name_with_quantity"><source></source><translation>%1 x %2</translation></message>
@@ -2926,7 +2928,6 @@ Supplies: %2 gold</translation></message>
 <message id="store_offer_sale_timed_hour_short"><source></source><translation>%1 h</translation></message>
 <message id="store_offer_sale_timed_minutes"><source></source><translation>some minutes</translation></message>
 <message id="store_offer_sale_timed_minutes_short"><source></source><translation>minutes</translation></message>
-<message id="store_order_unanswered"><source></source><translation>The store hasn't answered. See the history of your coins before you try again.</translation></message>
 <message id="store_processing_order"><source></source><translation>Your order is on its way.</translation></message>
 <message id="store_processing_order_caption"><source></source><translation>One Moment</translation></message>
 <message id="store_purchase_confirmation"><source></source><translation>Do you want to buy this?</translation></message>
@@ -2944,6 +2945,7 @@ Supplies: %2 gold</translation></message>
 <message id="store_sort_newest"><source></source><translation>Newest</translation></message>
 <message id="store_sort_popularity"><source></source><translation>Popularity</translation></message>
 <message id="store_success_caption"><source></source><translation>Done</translation></message>
+<message id="store_tansaction_page"><source></source><translation>Page %1 of %2</translation></message>
 <message id="store_trade_character_tooltip"><source></source><translation>Sell a character</translation></message>
 <message id="store_transaction_gift"><source></source><translation>Gift</translation></message>
 <message id="store_transaction_refund"><source></source><translation>Refund</translation></message>

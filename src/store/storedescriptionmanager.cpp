@@ -11,39 +11,25 @@ void TStoreDescriptionManager::setGameSession(const std::shared_ptr<game::IGameS
 {
     connections.disconnectAll();
     gameSession = session;
-    answers.forget();
     if (session)
         connections.follow(session->getStoreProtocolMessageHandler(),
                            &TStoreProtocolMessageHandler::storeOfferDescriptionReceived, this,
                            &TStoreDescriptionManager::onOfferDescriptionReceived);
 }
 
-QString TStoreDescriptionManager::description(TOfferID offerId)
+QString TStoreDescriptionManager::description(TOfferID offerId) const
 {
     if (const auto known = descriptions.find(offerId); known != descriptions.end())
         return known->second;
-    if (answers.haveNotCome(offerId))
-        return qtTrId("data_not_received");
-    if (const auto handler = gameSession ? gameSession->getStoreProtocolMessageHandler() : nullptr;
-        handler && !answers.areOnTheWay(offerId)) {
-        lastAsked = offerId;
-        answers.ask(offerId);
+    if (const auto handler = gameSession ? gameSession->getStoreProtocolMessageHandler() : nullptr)
         handler->requestOfferDescription(offerId);
-    }
     return qtTrId("store_description_loading");
 }
 
 void TStoreDescriptionManager::onOfferDescriptionReceived(TOfferID offerId, const QString& description)
 {
-    answers.receive(offerId);
     descriptions[offerId] = description;
     emit offerDescriptionLoaded(offerId);
-}
-
-void TStoreDescriptionManager::onAnswersChanged()
-{
-    if (answers.haveNotCome())
-        emit offerDescriptionLoaded(lastAsked);
 }
 
 QString processStoreDescriptionPlaceholders(const QString& text)

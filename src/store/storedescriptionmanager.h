@@ -1,6 +1,5 @@
 #pragma once
 
-#include "shared/awaitedanswers.h"
 #include "shared/qtconnectionmanager.h"
 #include "store/storeopenparameters.h"
 
@@ -20,9 +19,8 @@ class TStoreDescriptionManager : public QObject {
 public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
 
-    /// As the server wrote it. An unknown one is asked for, and a text to wait with takes its place. Who has waited in
-    /// vain asks again by looking at another offer in between.
-    QString description(TOfferID offerId);
+    /// As the server wrote it. An unknown one is asked for, and a text to wait with takes its place.
+    QString description(TOfferID offerId) const;
     void clearDescriptions() { descriptions.clear(); }
 
 signals:
@@ -30,13 +28,10 @@ signals:
 
 private:
     void onOfferDescriptionReceived(TOfferID offerId, const QString& description);
-    void onAnswersChanged();
 
     std::shared_ptr<game::IGameSession> gameSession;
     shared::TQtConnectionManager connections;
     std::unordered_map<TOfferID, QString> descriptions;
-    shared::TAwaitedAnswers<TOfferID> answers{[this] { onAnswersChanged(); }};
-    TOfferID lastAsked = 0;
 };
 
 /// Puts the client's own texts in place of {word} and {word|argument}, and makes line breaks those of rich text. What

@@ -36,8 +36,6 @@ struct TStoreOpenParameters {
     int sortOrder = 0;
     /// Who opens the store, for the server: 1 the open store itself, 0 anybody else.
     int origin = 0;
-
-    bool operator==(const TStoreOpenParameters&) const = default;
 };
 
 /// Both throw std::runtime_error for numbers that the protocol doesn't know.

@@ -42,21 +42,6 @@ GameclientMessageStoreEvent eventOf(EStoreEvent event)
     return message;
 }
 
-/// As the answer will call it. Empty where only the server knows it.
-QString nameOfPage(const TStoreOpenParameters& place)
-{
-    switch (place.kind) {
-    case shared::EStoreTarget::HomePage:
-        return HomeCategory;
-    case shared::EStoreTarget::CategoryAndFilter:
-        return place.text;
-    case shared::EStoreTarget::Search:
-        return SearchCategory;
-    default:
-        return {};
-    }
-}
-
 }
 
 void T::receiveFrom(const network::TProtocolMessageQueue& queue)
@@ -93,46 +78,29 @@ void T::handleStoreCategoriesMessage(const GameserverMessageStoreCategories& mes
 
 void T::handleStoreOffersMessage(const GameserverMessageStoreOffers& message)
 {
-    const QString page = QString::fromStdString(message.category_name());
-    const auto question = awaitedOffers.oldest([&](const TStoreOpenParameters& place) {
-        const QString name = nameOfPage(place);
-        return name.isEmpty() || name == page;
-    });
-    // Where the server leads by itself, nothing else is expected.
-    if (!question)
-        awaitedOffers.forget();
-    const bool mayLead = !question || awaitedOffers.receive(*question);
-    const QString searchText = question ? question->text : QString();
-    if (!mayLead && !isShown(page, searchText))
-        return;
-
     QStringList tags;
     for (const std::string& tag : message.filter_tags())
         tags += QString::fromStdString(tag);
     storage->setFilterTags(tags);
-    storage->setKeepActiveFilterTag(!mayLead);
-    searchRefreshedAfterPurchase = !mayLead;
 
+    const QString category = QString::fromStdString(message.category_name());
     std::vector<TStoreOffer> offers = convertAll(message.offers(), convertOffer);
-    const auto order =
-        mayLead ? protocol::StoreSortOrders.toClient<EStoreSortOrder>(message.category_state()) : EStoreSortOrder::Keep;
-    if (page == HomeCategory)
+    const auto order = protocol::StoreSortOrders.toClient<EStoreSortOrder>(message.category_state());
+    if (category == HomeCategory)
         storage->setHomePage(convertAll(message.featured_offers(), convertFeaturedOffer),
                              message.display_time_per_feature(), std::move(offers), order);
-    else if (page == SearchCategory)
-        storage->setSearchResults(searchText, std::move(offers), order, message.search_flag());
+    else if (category == SearchCategory)
+        storage->setSearchResults(std::move(offers), order, message.search_flag());
     else
-        storage->setOffers(page, std::move(offers), mayLead ? message.category_value() : 0, order);
+        storage->setOffers(category, std::move(offers), message.category_value(), order);
 
     emit requestOpenStoreDialog();
-    if (mayLead && !message.selected_filter().empty())
+    if (!message.selected_filter().empty())
         storage->setActiveFilterTag(QString::fromStdString(message.selected_filter()));
 }
 
 void T::handleRequestPurchaseDataMessage(const GameserverMessageRequestPurchaseData& message)
 {
-    if (!purchaseAnswers.receive())
-        return;
     const TOfferID offer = message.offer_id();
     switch (message.service_type()) {
     case CharacterNameChange:
@@ -227,22 +195,14 @@ void T::refreshAfterPurchase()
 {
     constexpr int OpenStore = 1;
 
-    purchaseAnswers.receive();
-    if (!refreshAfterPurchaseEnabled || awaitedOffers.lastWanted())
-        return;
-    if (const TStoreCategory* const category = storage->getCurrentCategory())
-        requestStoreOffers(TStoreOpenParameters::atCategory(category->name, {}, OpenStore));
-    else if (!storage->getSearchText().isEmpty())
-        requestStoreOffers(TStoreOpenParameters::atSearch(storage->getSearchText(), OpenStore));
-    stayOnPage();
-}
-
-bool T::isShown(const QString& page, const QString& searchText) const
-{
     if (!refreshAfterPurchaseEnabled)
-        return false;
-    const TStoreCategory* const category = storage->getCurrentCategory();
-    return category ? page == category->name : page == SearchCategory && searchText == storage->getSearchText();
+        return;
+    if (const TStoreCategory* const category = storage->getCurrentCategory()) {
+        requestStoreOffers(TStoreOpenParameters::atCategory(category->name, {}, OpenStore));
+    } else if (!storage->getSearchText().isEmpty()) {
+        requestStoreOffers(TStoreOpenParameters::atSearch(storage->getSearchText(), OpenStore));
+        searchRefreshedAfterPurchase = true;
+    }
 }
 
 void T::handleSetStoreButtonDeeplinkMessage(const GameserverMessageSetStoreButtonDeeplink& message)
@@ -271,21 +231,12 @@ void T::requestStoreOffers(const TStoreOpenParameters& place)
 
     GameclientMessageRequestStoreOffers message;
     *message.mutable_parameters() = toProtobufStoreOpenParameters(place);
-    awaitedOffers.giveUp();
-    awaitedOffers.ask(place);
     emit sendRequestStoreOffers(message);
-}
 
-void T::stayOnPage()
-{
-    awaitedOffers.giveUp();
-    emit awaitedOffersChanged();
-}
-
-QString T::awaitedPage() const
-{
-    const auto place = awaitedOffers.lastWanted();
-    return place ? nameOfPage(*place) : QString();
+    if (place.kind == shared::EStoreTarget::Search) {
+        storage->setSearchText(place.text);
+        searchRefreshedAfterPurchase = false;
+    }
 }
 
 void T::requestOfferDescription(TOfferID offerId)
@@ -295,36 +246,30 @@ void T::requestOfferDescription(TOfferID offerId)
     emit sendGetOfferDescription(message);
 }
 
-void T::buy(const GameclientMessageBuyStoreOffer& message)
-{
-    purchaseAnswers.ask();
-    emit sendBuyStoreOffer(message);
-}
-
 void T::buyStoreOffer(TOfferID offerId)
 {
-    buy(purchaseOf(offerId, PlainPurchase));
+    emit sendBuyStoreOffer(purchaseOf(offerId, PlainPurchase));
 }
 
 void T::buyCharacterNameChange(TOfferID offerId, const QString& newName)
 {
     auto message = purchaseOf(offerId, CharacterNameChange);
     message.set_first_text(newName.toStdString());
-    buy(message);
+    emit sendBuyStoreOffer(message);
 }
 
 void T::buyCharacterWorldTransfer(TOfferID offerId, const QString& targetWorld)
 {
     auto message = purchaseOf(offerId, CharacterWorldTransfer);
     message.set_second_text(targetWorld.toStdString());
-    buy(message);
+    emit sendBuyStoreOffer(message);
 }
 
 void T::buyMainCharacterChange(TOfferID offerId, const QString& characterName)
 {
     auto message = purchaseOf(offerId, MainCharacterChange);
     message.set_fifth_text(characterName.toStdString());
-    buy(message);
+    emit sendBuyStoreOffer(message);
 }
 
 void T::buyHirelingNameOrSexChange(TOfferID offerId, const QString& name, int sex)
@@ -332,7 +277,7 @@ void T::buyHirelingNameOrSexChange(TOfferID offerId, const QString& name, int se
     auto message = purchaseOf(offerId, Hireling);
     message.set_first_text(name.toStdString());
     message.set_option(protocol::StoreGenders.toProtocol(sex));
-    buy(message);
+    emit sendBuyStoreOffer(message);
 }
 
 void T::buyTournamentTicket(TOfferID offerId, const QString& region, int vocation, const QString& startingLocation)
@@ -341,7 +286,7 @@ void T::buyTournamentTicket(TOfferID offerId, const QString& region, int vocatio
     message.set_third_text(region.toStdString());
     message.set_second_option(protocol::convertVocationToProtobuf(vocation));
     message.set_fourth_text(startingLocation.toStdString());
-    buy(message);
+    emit sendBuyStoreOffer(message);
 }
 
 void T::transferCurrency(const QString& recipient, quint32 amount)
@@ -398,7 +343,6 @@ void T::sendSortOrderSelectedEvent(EStoreSortOrder order)
 
 void T::sendStoreClosedEvent(qint64 secondsOpen)
 {
-    purchaseAnswers.giveUp();
     auto message = eventOf(StoreClosed);
     message.set_second_number(quint32(secondsOpen));
     emit sendStoreEvent(message);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "network/messagequeuefwd.h"
-#include "shared/awaitedanswers.h"
 #include "store/storestorage.h"
 #include "tournament/ticketconfiguration.h"
 
@@ -20,14 +19,8 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
-    /// Asks for the categories, too, unless they are there. The player goes there once the offers have come, unless he
-    /// has asked for others or chosen to stay.
+    /// Asks for the categories, too, unless they are there.
     void requestStoreOffers(const TStoreOpenParameters& place);
-    /// He has closed the store or done something on the page that is shown.
-    void stayOnPage();
-    /// The name of the page that he waits for. Empty for none, and where only the server knows it.
-    QString awaitedPage() const;
-    const shared::TAwaitedAnswers<TStoreOpenParameters>& getAwaitedOffers() const { return awaitedOffers; }
     void requestOfferDescription(TOfferID offerId);
 
     // Each of these spends coins.
@@ -51,9 +44,9 @@ public:
     void sendSortOrderSelectedEvent(EStoreSortOrder order);
     void sendStoreClosedEvent(qint64 secondsOpen);
 
-    /// Whether a page of offers is shown, which is asked for again after each purchase.
+    /// Whether the offers that are shown are asked for again after each purchase.
     void setRefreshAfterPurchaseEnabled(bool enabled) { refreshAfterPurchaseEnabled = enabled; }
-    /// True when the last offers only brought the shown page up to date: the player needs no news of them.
+    /// True when the last search was such a refresh, of which the player needs no news.
     bool isSearchRefreshedAfterPurchase() const { return searchRefreshedAfterPurchase; }
 
     void handleLoginSuccessMessage(const protobuf::protocol::GameserverMessageLoginSuccess& message);
@@ -83,7 +76,6 @@ signals:
     void
     sendRequestTransactionDetails(const velmo::protobuf::protocol::GameclientMessageGetTransactionDetails& message);
 
-    void awaitedOffersChanged();
     void requestOpenStoreDialog();
     void requestCharacterNameChangeInputDialog(velmo::store::TOfferID OfferIDForCharacterNameChange);
     void
@@ -110,16 +102,11 @@ signals:
     void storeOfferDescriptionReceived(velmo::store::TOfferID OfferID, const QString& Description);
 
 private:
-    void buy(const protobuf::protocol::GameclientMessageBuyStoreOffer& message);
     void refreshAfterPurchase();
-    bool isShown(const QString& page, const QString& searchText) const;
 
     const std::shared_ptr<TStoreStorage> storage;
     bool searchRefreshedAfterPurchase = false;
     bool refreshAfterPurchaseEnabled = false;
-    shared::TAwaitedAnswers<TStoreOpenParameters> awaitedOffers{[this] { emit awaitedOffersChanged(); }};
-    /// A question for a name or the like is dropped when the player has closed the store.
-    shared::TAwaitedAnswers<> purchaseAnswers;
 };
 
 }

@@ -110,15 +110,14 @@ void TStoreStorage::setHomePage(std::vector<TStoreFeaturedOffer> featured, quint
     emit homePageChanged();
 }
 
-void TStoreStorage::setSearchResults(const QString& text, std::vector<TStoreOffer> newOffers, EStoreSortOrder order,
+void TStoreStorage::setSearchResults(std::vector<TStoreOffer> newOffers, EStoreSortOrder order,
                                      bool moreResultsAvailable)
 {
     if (newOffers.empty()) {
-        emit emptySearchResultReceived(text);
+        emit emptySearchResultReceived();
         return;
     }
 
-    searchText = text;
     currentCategoryName.clear();
     replaceOffers(std::move(newOffers), order);
     emit searchResultsChanged(moreResultsAvailable);

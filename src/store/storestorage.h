@@ -43,8 +43,7 @@ public:
     void setHomePage(std::vector<TStoreFeaturedOffer> featured, quint32 displaySeconds, std::vector<TStoreOffer> offers,
                      EStoreSortOrder order);
     /// Without a result the old offers stay.
-    void setSearchResults(const QString& text, std::vector<TStoreOffer> offers, EStoreSortOrder order,
-                          bool moreResultsAvailable);
+    void setSearchResults(std::vector<TStoreOffer> offers, EStoreSortOrder order, bool moreResultsAvailable);
     /// Does nothing for an unknown category. The offer to select first may be 0.
     void setOffers(const QString& categoryName, std::vector<TStoreOffer> offers, TOfferID preselected,
                    EStoreSortOrder order);
@@ -71,8 +70,9 @@ public:
     /// For the next offers only, if they have the tag at all.
     void setKeepActiveFilterTag(bool keep) { keepActiveFilterTag = keep; }
 
-    /// What the shown offers were searched with; empty for others.
+    /// Empty unless the last request was a search.
     const QString& getSearchText() const { return searchText; }
+    void setSearchText(const QString& text) { searchText = text; }
 
     const TTransactionHistoryPage& getTransactionHistory() const { return transactionHistory; }
     void setTransactionHistory(TTransactionHistoryPage page);
@@ -91,7 +91,7 @@ signals:
     void transactionHistoryChanged();
     void homePageChanged();
     void searchResultsChanged(bool MoreResultsAvailable);
-    void emptySearchResultReceived(const QString& SearchText);
+    void emptySearchResultReceived();
     void offersChanged(velmo::store::TOfferID PreselectedOfferID);
     void sortOrderChanged();
     void activeFilterTagChanged();

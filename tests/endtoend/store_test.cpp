@@ -3,7 +3,6 @@
 #include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "shared/numbers.h"
-#include "store/storeprotocolmessagehandler.h"
 #include "store/storestorage.h"
 #include "world/subjects/coins.h"
 #include "world/subjects/death.h"
@@ -28,19 +27,6 @@ protected:
         if (!subshelf.isEmpty())
             client->click(client->findText(subshelf, client->find("categories")));
         client->find("offers");
-    }
-
-    /// Until nothing that the player has asked for is on its way.
-    void waitForAnswers()
-    {
-        local.server().releaseAnswers();
-        const auto& offers = client->session().getStoreProtocolMessageHandler()->getAwaitedOffers();
-        ASSERT_TRUE(waitFor([&] { return !offers.oldest([](const auto&) { return true; }); }));
-        client->waitForFrames();
-    }
-    QVariant valueOf(const char* objectName, const char* property) const
-    {
-        return client->find(objectName)->property(property);
     }
 
     int coins() { return aldric().account->coins; }
@@ -80,18 +66,6 @@ TEST_F(Store, SellsAMountOnce)
     client->findText("You have this already.");
     EXPECT_FALSE(client->find("buy1202")->isEnabled());
     EXPECT_TRUE(waitFor([&] { return coinsOnClient() == coins(); }));
-}
-
-TEST_F(Store, OpensForNobodyWhoHasTurnedAway)
-{
-    enterWorld();
-    local.server().holdAnswers();
-    client->clickText("Store");
-    client->press(Qt::Key_Escape);
-    waitForAnswers();
-    EXPECT_FALSE(client->shows("newOffers"));
-    client->clickText("Store");
-    client->find("newOffers");
 }
 
 TEST_F(Store, LeadsBackToTheRewardWall)
@@ -134,6 +108,7 @@ TEST_F(Store, CountsCoinsAndThingsHoweverFastThePlayerClicks)
 TEST_F(Store, FindsOffersAndSaysWhatIsInTheWay)
 {
     open();
+    click("search");
     client->type("prey");
     client->press(Qt::Key_Return);
     client->findText("Search Results");
@@ -149,119 +124,6 @@ TEST_F(Store, FindsOffersAndSaysWhatIsInTheWay)
     client->findText("Nothing in the store fits \"flying carpet\".");
     client->press(Qt::Key_Return);
     client->find("newOffers");
-}
-
-TEST_F(Store, KeepsTheChosenOfferInAnotherOrder)
-{
-    open();
-    showShelf("Looks", "Mounts");
-    const QQuickItem* const offers = client->find("offers");
-    client->clickText("Riding Lizard");
-    const int before = offers->property("currentIndex").toInt();
-    client->find("buy1204");
-    click("sortOrder");
-    client->clickText(qtTrId("store_sort_name"));
-    EXPECT_TRUE(waitFor([&] { return offers->property("currentIndex") != before; }));
-    EXPECT_TRUE(client->find("buy1204"));
-    client->waitForFrames();
-    EXPECT_EQ(offers->property("place"), 0) << "the order begins at the top";
-}
-
-TEST_F(Store, StaysClosedWhenOffersComeLate)
-{
-    open();
-    const QQuickItem* const shelf = client->findText("Supplies", client->find("categories"));
-    local.server().holdAnswers();
-    client->click(shelf);
-    client->press(Qt::Key_Escape);
-    waitForAnswers();
-    EXPECT_FALSE(client->shows("history"));
-    client->clickText("Store");
-    client->find("newOffers");
-}
-
-TEST_F(Store, FollowsThePlayersLastActHoweverLateTheOffersCome)
-{
-    client->options->setBoolOption(EClientOption::StoreAskBeforeBuyingProducts, false);
-    open();
-    const auto page = [&] { return valueOf("offers", "subject").toString(); };
-    const auto search = [&](const char* words) {
-        click("search");
-        client->press(Qt::Key_A, Qt::ControlModifier);
-        client->type(words);
-        client->press(Qt::Key_Return);
-    };
-    showShelf("Supplies", "Potions");
-    waitForAnswers();
-    EXPECT_EQ(page(), "Potions") << "he has waited for it";
-
-    // After a purchase the page comes again.
-    const QObject listener;
-    QObject::connect(client->session().getStoreProtocolMessageHandler().get(),
-                     &velmo::store::TStoreProtocolMessageHandler::requestPurchaseSuccessNotification, &listener,
-                     [this] { local.server().holdAnswers(); });
-    client->clickText("Health Potion");
-    click("buy1101");
-    client->findText("20 x Health Potion are yours.");
-    client->press(Qt::Key_Return);
-    client->clickText("Mana Potion");
-    waitForAnswers();
-    EXPECT_TRUE(client->shows("buy1104"));
-    click("buy1104");
-    client->findText("20 x Mana Potion are yours.");
-    client->press(Qt::Key_Return);
-    click("filter");
-    client->clickText("bundle");
-    waitForAnswers();
-    EXPECT_EQ(valueOf("filter", "currentText"), "bundle");
-
-    local.server().holdAnswers();
-    client->click(client->findText("Looks", client->find("categories")));
-    client->click(client->findText("Potion Cellar", client->find("offers")));
-    waitForAnswers();
-    EXPECT_EQ(page(), "Potions") << "he has chosen something here since";
-
-    local.server().holdAnswers();
-    search("flying carpet");
-    search("prey");
-    client->click(client->findText("Premium Time", client->find("categories")));
-    waitForAnswers();
-    EXPECT_EQ(page(), "Premium Time");
-    EXPECT_FALSE(client->showsText("Nothing in the store fits"));
-
-    local.server().holdAnswers();
-    search("prey");
-    search("flying carpet");
-    local.server().releaseAnswers();
-    client->findText("Nothing in the store fits \"flying carpet\".");
-}
-
-TEST_F(Store, LeavesOpenWhatThePlayerHasOpenedDuringAPurchase)
-{
-    open();
-    showShelf("Supplies", "Potions");
-    const auto storage = client->session().getStoreStorage();
-    int refreshes = 0;
-    const QObject listener;
-    QObject::connect(storage.get(), &velmo::store::TStoreStorage::offersChanged, &listener, [&] { ++refreshes; });
-    const auto receiveAnswer = [&] {
-        constexpr int Purchased = 0;
-        aldric().send(localworld::message(localworld::EToClient::StoreSuccess).u8(Purchased).text("It is yours."));
-        client->findText("It is yours.");
-        client->press(Qt::Key_Return);
-    };
-
-    client->clickText("Potion Cellar");
-    receiveAnswer();
-    ASSERT_TRUE(waitFor([&] { return refreshes == 1; }));
-    client->find("buy1109");
-
-    click("history");
-    client->findText("Page 1 of 3");
-    receiveAnswer();
-    click("nextPage");
-    client->findText("Page 2 of 3");
-    EXPECT_EQ(refreshes, 1);
 }
 
 TEST_F(Store, ShowsWhereTheCoinsWent)
@@ -362,10 +224,7 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
     client->type("Tilda");
     client->picture("store-gift");
     client->press(Qt::Key_Return);
-    client->findText("Give 20 coins to Tilda?");
-    client->picture("store-gift-question");
-    client->clickText("No");
-    EXPECT_EQ(client->find("recipient")->property("text"), "Tilda") << "he may have meant another amount";
+    EXPECT_TRUE(client->shows("recipient")) << "Return spends nothing";
     click("amountField");
     client->type("50");
     client->findText("Only in steps of 20.");
@@ -374,8 +233,6 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
     client->press(Qt::Key_A, Qt::ControlModifier);
     client->type("60");
     click("gift");
-    client->findText("Give 60 coins to Tilda?");
-    client->clickText("Yes");
     client->findText("Tilda has 60 coins of yours.");
     client->press(Qt::Key_Return);
     EXPECT_EQ(coins(), before - 140 - 25 - 190 - 60);

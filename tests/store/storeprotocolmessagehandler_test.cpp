@@ -78,121 +78,18 @@ TEST_F(StoreProtocolMessageHandler, RefreshesAfterAPurchaseWhatTheOpenStoreShows
     handler.setRefreshAfterPurchaseEnabled(true);
     receiveSuccess();
     EXPECT_EQ(sent.takeLast(), "2 Potions again");
-    receiveOffers("Potions");
 
     handler.requestStoreOffers(TStoreOpenParameters::atSearch("health"));
-    receiveOffers("Search");
     EXPECT_FALSE(handler.isSearchRefreshedAfterPurchase());
+    receiveOffers("Search");
     receiveSuccess();
     EXPECT_EQ(sent.takeLast(), "5 health again");
-    receiveOffers("Search");
     EXPECT_TRUE(handler.isSearchRefreshedAfterPurchase());
 
     sent.clear();
     receiveOffers("Home");
     receiveSuccess();
     EXPECT_TRUE(sent.isEmpty());
-}
-
-TEST_F(StoreProtocolMessageHandler, LeavesThePlayerWhereHeHasGoneDuringAPurchase)
-{
-    handler.setRefreshAfterPurchaseEnabled(true);
-    receiveCategory("Potions");
-    receiveOffers("Potions");
-    handler.requestStoreOffers(TStoreOpenParameters::atCategory("Runes", {}));
-    sent.clear();
-    receiveSuccess();
-    EXPECT_TRUE(sent.isEmpty());
-}
-
-TEST_F(StoreProtocolMessageHandler, LetsOnlyTheAnswerToHisLastActLeadThePlayerAway)
-{
-    handler.setRefreshAfterPurchaseEnabled(true);
-    receiveCategory("Potions");
-    receiveCategory("Runes");
-    receiveOffers("Potions");
-
-    handler.requestStoreOffers(TStoreOpenParameters::atCategory("Runes", {}));
-    EXPECT_EQ(handler.awaitedPage(), "Runes");
-    handler.stayOnPage();
-    EXPECT_EQ(handler.awaitedPage(), "");
-    receiveOffers("Runes");
-    EXPECT_EQ(storage->getCurrentCategory()->name, "Potions") << "he has chosen a potion since";
-
-    handler.requestStoreOffers(TStoreOpenParameters::atSearch("sword"));
-    handler.requestStoreOffers(TStoreOpenParameters::atCategory("Runes", {}));
-    receiveOffers("Search");
-    EXPECT_EQ(storage->getCurrentCategory()->name, "Potions");
-    receiveOffers("Runes");
-    EXPECT_EQ(storage->getCurrentCategory()->name, "Runes");
-
-    handler.requestStoreOffers(TStoreOpenParameters::atSearch("sword"));
-    handler.requestStoreOffers(TStoreOpenParameters::atSearch("axe"));
-    receiveOffers("Search");
-    EXPECT_EQ(storage->getSearchText(), "") << "swords";
-    receiveOffers("Search");
-    EXPECT_EQ(storage->getSearchText(), "axe");
-
-    receiveOffers("Potions");
-    EXPECT_EQ(storage->getCurrentCategory()->name, "Potions") << "the server's own will";
-}
-
-TEST_F(StoreProtocolMessageHandler, KeepsTheFilterAndTheOrderOfAPageThatComesAgain)
-{
-    handler.setRefreshAfterPurchaseEnabled(true);
-    receiveCategory("Potions");
-    receiveOffers("Potions");
-    receiveSuccess();
-    storage->setActiveFilterTag("healing");
-    storage->setSortOrder(EStoreSortOrder::Name);
-
-    GameserverMessageStoreOffers refreshed;
-    refreshed.set_category_name("Potions");
-    refreshed.add_filter_tags("healing");
-    refreshed.set_category_state(int(EStoreSortOrder::Newness));
-    handler.handleStoreOffersMessage(refreshed);
-    EXPECT_EQ(storage->getActiveFilterTag(), "healing");
-    EXPECT_EQ(storage->getSortOrder(), EStoreSortOrder::Name);
-}
-
-TEST_F(StoreProtocolMessageHandler, KeepsTheFilterOfAPurchaseFromTheNextPage)
-{
-    handler.setRefreshAfterPurchaseEnabled(true);
-    receiveCategory("Potions");
-    receiveOffers("Potions");
-    storage->setFilterTags({"healing"});
-    storage->setActiveFilterTag("healing");
-    handler.requestStoreOffers(TStoreOpenParameters::atCategory("Potions", {}));
-    storage->setKeepActiveFilterTag(true);
-    receiveSuccess();
-
-    GameserverMessageStoreOffers nextPage;
-    nextPage.set_category_name("Potions");
-    nextPage.add_filter_tags("healing");
-    handler.handleStoreOffersMessage(nextPage);
-    EXPECT_EQ(storage->getActiveFilterTag(), "");
-}
-
-TEST_F(StoreProtocolMessageHandler, AsksNothingOfWhoHasLeftTheStore)
-{
-    int asked = 0;
-    QObject::connect(&handler, &T::requestHirelingInputDialog, [&] { ++asked; });
-    GameserverMessageRequestPurchaseData question;
-    question.set_service_type(10);
-    handler.buyStoreOffer(7);
-    handler.handleRequestPurchaseDataMessage(question);
-    EXPECT_EQ(asked, 1);
-
-    handler.buyStoreOffer(7);
-    handler.sendStoreClosedEvent(3);
-    handler.handleRequestPurchaseDataMessage(question);
-    EXPECT_EQ(asked, 1);
-
-    handler.buyStoreOffer(7);
-    handler.sendStoreClosedEvent(3);
-    handler.buyStoreOffer(7);
-    handler.handleRequestPurchaseDataMessage(question);
-    EXPECT_EQ(asked, 2) << "the first answer has never come";
 }
 
 TEST_F(StoreProtocolMessageHandler, SetsTheServersFilterAfterTheOffers)

@@ -100,11 +100,13 @@ TEST(StoreStorage, LeavesWhatItShowsForAnUnknownCategoryOrAnEmptySearch)
     QSignalSpy empty(&storage, &TStoreStorage::emptySearchResultReceived);
     QSignalSpy changed(&storage, &TStoreStorage::offersChanged);
 
-    storage.setSearchResults("blue", {}, EStoreSortOrder::Keep, false);
+    storage.setSearchText("blue");
+    storage.setSearchResults({}, EStoreSortOrder::Keep, false);
     EXPECT_EQ(empty.count(), 1);
-    EXPECT_TRUE(storage.getSearchText().isEmpty());
+    EXPECT_EQ(storage.getSearchText(), "blue");
 
     storage.setOffers("Runes", offers({"Fire"}), 0, EStoreSortOrder::Keep);
+    EXPECT_TRUE(storage.getSearchText().isEmpty());
     EXPECT_EQ(changed.count(), 0);
     EXPECT_EQ(namesOf(storage.getOffers()), QStringList("Red"));
     EXPECT_EQ(storage.getCurrentCategory()->name, "Potions");

@@ -55,9 +55,8 @@ VelmoDialog {
 
         VelmoNotice {
             visible: !controller.transactionLoaded
-            imageSource: controller.isLoading ? "qrc:/images/dynamic/dynamic-image-loading.png"
-                                              : "qrc:/images/icon-warning-small.png"
-            text: qsTrId(controller.loadingText)
+            imageSource: "qrc:/images/dynamic/dynamic-image-loading.png"
+            text: qsTrId("data_loading_wait")
         }
 
         GridLayout {

@@ -19,8 +19,7 @@ VelmoDialog {
         }
         return rows;
     }
-    readonly property int chosenRow: rows.findIndex(row => row.category.name
-                                                          === (controller.awaitedCategoryName || page))
+    readonly property int chosenRow: rows.findIndex(row => row.category.name === page)
     readonly property QtObject openCategory: chosenRow < 0 ? null
                                            : rows[chosenRow].parent || rows[chosenRow].category
 
@@ -135,14 +134,6 @@ VelmoDialog {
                     imageManager: controller.dynamicallyLoadedImageManager
                 }
                 onSelected: controller.selectCategory(dialog.rows[index].category.name)
-                // Who types is searching; his Return would close the store.
-                Keys.onPressed: {
-                    if (!/[^\s\x00-\x1F\x7F]/.test(event.text))
-                        return;
-                    search.forceActiveFocus();
-                    search.insert(search.length, event.text);
-                    event.accepted = true;
-                }
 
                 /// The arrow keys pass by what is folded away.
                 function isHeading(row) {

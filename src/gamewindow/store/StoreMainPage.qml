@@ -116,7 +116,6 @@ ColumnLayout {
         cellWidth: Math.floor((view.width) / 3)
         cellHeight: 84
         emptyText: qsTrId("store_no_offers")
-        loadingText: controller.loadingText
         model: page.offers
         opensByClick: true
         onActivated: page.openOffer(index)

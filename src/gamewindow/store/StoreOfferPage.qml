@@ -12,11 +12,6 @@ ColumnLayout {
                                       && controller.selectedOfferIndex < offers.length
                                       ? offers[controller.selectedOfferIndex] : null
 
-    /// Another order begins with its first offer, wherever the chosen one stands now.
-    function seeTop() {
-        Qt.callLater(list.showPlace, 0);
-    }
-
     spacing: VelmoStyle.marginNormal
 
     RowLayout {
@@ -36,10 +31,7 @@ ColumnLayout {
                 objectName: "filter"
                 model: controller.filterTagsModel
                 currentIndex: controller.selectedFilterTagIndex
-                onActivated: {
-                    controller.selectedFilterTagIndex = index;
-                    page.seeTop();
-                }
+                onActivated: controller.selectedFilterTagIndex = index
             }
         }
 
@@ -51,10 +43,7 @@ ColumnLayout {
                 implicitWidth: 110
                 model: controller.sortOrderModel
                 currentIndex: controller.selectedSortOrderIndex
-                onActivated: {
-                    controller.selectedSortOrderIndex = index;
-                    page.seeTop();
-                }
+                onActivated: controller.selectedSortOrderIndex = index
             }
         }
     }
@@ -63,15 +52,11 @@ ColumnLayout {
         spacing: VelmoStyle.marginWide
 
         VelmoListView {
-            id: list
-
             objectName: "offers"
             Layout.fillWidth: true
             Layout.fillHeight: true
             emptyText: qsTrId("store_no_offers")
-            loadingText: controller.loadingText
             model: page.offers
-            subject: controller.selectedCategoryName
             currentIndex: controller.selectedOfferIndex
             onSelected: controller.selectedOfferIndex = index
 

@@ -14,6 +14,7 @@ Column {
                                          || balance.coins[quantity.currencyType].amount >= quantity.price
     readonly property var reasons: Array.from(quantity.disabledReasons)
         .concat(isAffordable ? [] : [qsTrId("store_offer_disabled_reason_not_enough_coins")])
+        .map(reason => qsTrId("store_offer_disabled_reason").arg(reason))
 
     signal purchaseRequested()
 

@@ -32,7 +32,7 @@ ColumnLayout {
         Layout.fillHeight: true
         rowHeight: VelmoStyle.menuRowHeight
         striped: true
-        loadingText: page.coins.loadingText
+        loadingText: page.coins.transactionHistoryLoading ? "data_loading_wait" : ""
         emptyText: qsTrId("store_history_empty")
         model: page.entries
         returnActivates: true
@@ -105,6 +105,9 @@ ColumnLayout {
         visible: page.history !== null && page.history.numberOfPages > 0
         page: page.history !== null ? page.history.currentPage + 1 : 1
         pageCount: page.history !== null ? page.history.numberOfPages : 1
+        text: qsTrId("store_tansaction_page").arg(pager.page).arg(pageCount)
+        previousTooltipText: qsTrId("store_history_prev_page")
+        nextTooltipText: qsTrId("store_history_next_page")
         onPageRequested: page > pager.page ? coins.nextTransactionPage() : coins.previousTransactionPage()
     }
 }

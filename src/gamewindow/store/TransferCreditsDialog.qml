@@ -12,7 +12,6 @@ VelmoDialog {
         VelmoButton {
             objectName: "gift"
             text: qsTrId("store_gift_button")
-            primary: true
             enabled: recipient.text.trim() !== "" && amount.showsValue
             onClicked: controller.requestTransfer(recipient.text.trim(), amount.value)
         },

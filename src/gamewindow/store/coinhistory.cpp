@@ -26,44 +26,41 @@ void T::openTransactionHistory()
 {
     if (!handler)
         return;
-    chosenPage.forget();
     handler->openTransactionHistory(TransactionsPerPage);
-    answers.ask();
-    emit opened();
+    setLoading(true);
 }
 
-void T::turnPage(int step)
+void T::requestPage(int step)
 {
-    if (!handler)
-        return;
-    const TTransactionHistoryPage& shown = storage->getTransactionHistory();
-    const int wanted = chosenPage.valueOr(shown.currentPage) + step;
-    if (wanted < 0 || wanted >= shown.pageCount)
-        return;
-    chosenPage.set(wanted);
-    answers.ask();
-    handler->requestTransactionHistoryPage(TransactionsPerPage, quint32(wanted));
+    if (handler)
+        handler->requestTransactionHistoryPage(TransactionsPerPage,
+                                               quint32(storage->getTransactionHistory().currentPage + step));
 }
 
 void T::onTransactionHistoryChanged()
 {
-    chosenPage.receive(storage->getTransactionHistory().currentPage);
     auto shown =
         std::exchange(page, std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory()));
-    answers.receive();
+    setLoading(false);
     emit transactionPageChanged();
     releaseLater(std::move(shown));
 }
 
+void T::setLoading(bool loading)
+{
+    if (std::exchange(isLoading, loading) != loading)
+        emit transactionHistoryLoadingChanged();
+}
+
 void T::stopWaiting()
 {
-    answers.forget();
+    setLoading(false);
     closeDetails();
 }
 
 void T::clear()
 {
-    answers.forget();
+    isLoading = false;
     releaseLater(std::move(page));
 }
 

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/store/marketcointransactiondetailsdialogcontroller.h"
 #include "gamewindow/store/qmltransactionhistory.h"
 #include "input/gameaction.h"
-#include "shared/lastchoice.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::store {
@@ -19,8 +17,7 @@ class TCoinHistory : public QObject {
     Q_OBJECT
     /// A TQmlStoreTransactionHistoryPage, or null.
     Q_PROPERTY(QObject* transactionPage READ getTransactionPage NOTIFY transactionPageChanged)
-    Q_PROPERTY(bool transactionHistoryLoading READ isLoading NOTIFY transactionHistoryLoadingChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY transactionHistoryLoadingChanged)
+    Q_PROPERTY(bool transactionHistoryLoading MEMBER isLoading NOTIFY transactionHistoryLoadingChanged)
 
 public:
     TCoinHistory(QQmlEngine* qmlEngine, QQuickItem* parentItem);
@@ -29,8 +26,6 @@ public:
     void setStore(const std::shared_ptr<store::TStoreStorage>& newStorage,
                   const std::shared_ptr<store::TStoreProtocolMessageHandler>& newHandler);
     QObject* getTransactionPage() const { return page.get(); }
-    bool isLoading() const { return answers.areOnTheWay(); }
-    QString getLoadingText() const { return loadingText(answers); }
     /// What was asked for doesn't come.
     void stopWaiting();
     void closeDetails() { detailsDialog.close(); }
@@ -38,12 +33,11 @@ public:
     void clear();
 
     Q_INVOKABLE void openTransactionHistory();
-    Q_INVOKABLE void nextTransactionPage() { turnPage(+1); }
-    Q_INVOKABLE void previousTransactionPage() { turnPage(-1); }
+    Q_INVOKABLE void nextTransactionPage() { requestPage(+1); }
+    Q_INVOKABLE void previousTransactionPage() { requestPage(-1); }
     Q_INVOKABLE void requestTransactionDetailsAndShowPage(int TransactionID);
 
 signals:
-    void opened();
     void transactionPageChanged();
     void transactionHistoryLoadingChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
@@ -51,17 +45,15 @@ signals:
 private:
     void onTransactionHistoryChanged();
     void onTransactionDetailsLoaded();
-    /// From the page that was asked for last.
-    void turnPage(int step);
+    void requestPage(int step);
+    void setLoading(bool loading);
 
     TMarketCoinTransactionDetailsDialogController detailsDialog;
     std::shared_ptr<store::TStoreStorage> storage;
     std::shared_ptr<store::TStoreProtocolMessageHandler> handler;
     shared::TQtConnectionManager connections;
     std::unique_ptr<store::TQmlStoreTransactionHistoryPage> page;
-    /// Only the next step starts from it.
-    shared::TLastChoice<int> chosenPage{[] {}};
-    shared::TAwaitedAnswers<> answers{[this] { emit transactionHistoryLoadingChanged(); }};
+    bool isLoading = false;
 };
 
 }

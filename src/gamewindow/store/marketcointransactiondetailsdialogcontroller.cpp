@@ -12,7 +12,6 @@ QString TQmlChildTransaction::dateString() const
 void TMarketCoinTransactionDetailsDialogController::showDialog(quint32 transactionId)
 {
     requestedTransactionId = transactionId;
-    answers.ask();
     ensureItemCreated();
     show();
 }
@@ -21,7 +20,6 @@ void TMarketCoinTransactionDetailsDialogController::setDetails(const store::TTra
 {
     if (!contentItem || newDetails.transactionId != requestedTransactionId)
         return;
-    answers.receive();
     details = newDetails;
     replaceParts(details.multiple.parts);
     transactionLoaded = true;
@@ -32,7 +30,6 @@ void TMarketCoinTransactionDetailsDialogController::close()
 {
     replaceParts({});
     transactionLoaded = false;
-    answers.forget();
     TDialogControllerBase::close();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "gamewindow/dialogcontrollerbase.h"
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/qmlrows.h"
 #include "store/storerecords.h"
 
@@ -49,8 +48,6 @@ class TMarketCoinTransactionDetailsDialogController : public TDialogControllerBa
     Q_PROPERTY(int multiTransactionReceivedGold READ multiTransactionReceivedGold NOTIFY dataChanged)
     Q_PROPERTY(QList<QObject*> multiTransactionChildTransactionList READ getParts NOTIFY dataChanged)
     Q_PROPERTY(bool transactionLoaded MEMBER transactionLoaded NOTIFY transactionLoadedChanged)
-    Q_PROPERTY(bool isLoading READ getIsLoading NOTIFY transactionLoadedChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY transactionLoadedChanged)
 
 public:
     enum EMarketTransactionType { SingleTransaction, MultiTransaction };
@@ -65,8 +62,6 @@ public:
     void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/MarketCoinTransactionDetails.qml"); }
 
-    bool getIsLoading() const { return answers.areOnTheWay(); }
-    QString getLoadingText() const { return loadingText(answers); }
     EMarketTransactionType transactionType() const { return EMarketTransactionType(details.kind); }
     QString singleTransactionDate() const;
     const QString& singleTransactionDescription() const { return details.single.description; }
@@ -93,7 +88,6 @@ private:
     void replaceParts(const std::vector<store::TTransactionDetails::TPart>& newParts);
 
     quint32 requestedTransactionId = 0;
-    shared::TAwaitedAnswers<> answers{[this] { emit transactionLoadedChanged(); }};
     store::TTransactionDetails details;
     TQmlRows<TQmlChildTransaction> parts;
     bool transactionLoaded = false;

@@ -1,7 +1,6 @@
 #include "gamewindow/store/storeconfigurationdialogcontrollers.h"
 
 #include "shared/clientconstants.h"
-#include "shared/guardedcall.h"
 #include "shared/numbers.h"
 
 namespace velmo::gamewindow {
@@ -63,7 +62,7 @@ int TTransferCreditsDialogController::getMaximumNameLength() const
 void TTransferCreditsDialogController::requestTransfer(const QString& Receipient, int TransferAmount)
 {
     if (contentItem)
-        shared::callGuarded(this, [&] { emit transferRequested(Receipient, TransferAmount); });
+        closeAndAnswer([&] { emit transferRequested(Receipient, TransferAmount); });
 }
 
 QString TTransferCreditsDialogController::formatCreditNumber(int Value) const

@@ -79,7 +79,7 @@ private:
     TQmlRows<TQmlPossibleMainChar> candidates;
 };
 
-/// How many coins go to whom. It stays open with what was typed until they are given.
+/// How many coins go to whom.
 class TTransferCreditsDialogController : public TDialogControllerBase {
     Q_OBJECT
     Q_PROPERTY(int transferableCredits MEMBER transferableCredits CONSTANT)

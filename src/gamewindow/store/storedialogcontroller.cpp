@@ -2,7 +2,6 @@
 
 #include "config/clientoptions.h"
 #include "game/igamesession.h"
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/store/qmlstorecategory.h"
 #include "gamewindow/store/qmlstoreoffer.h"
 #include "input/gameactions.h"
@@ -61,13 +60,14 @@ TStoreDialogController::TStoreDialogController(std::shared_ptr<TDynamicallyLoade
     connect(&viewEventTimer, &QTimer::timeout, this, &T::onViewEventTimeoutElapsed);
 
     connect(&coinHistory, &TCoinHistory::publishGameAction, this, &T::publishGameAction);
-    connect(&coinHistory, &TCoinHistory::opened, this, &T::onCoinHistoryOpened);
+    connect(&coinHistory, &TCoinHistory::transactionPageChanged, this, [this] { setSelectedCategoryName({}); });
     connect(&purchaseFlow, &TStorePurchaseFlow::publishGameAction, this, &T::publishGameAction);
     connect(&purchaseFlow, &TStorePurchaseFlow::purchaseBegins, this, [this](TOfferID offerId) {
         if (!viewEventSent)
             sendViewEvents(offerId);
     });
     connect(&purchaseFlow, &TStorePurchaseFlow::purchaseSent, this, &T::onPurchaseSent);
+    connect(&purchaseFlow, &TStorePurchaseFlow::purchaseAnswered, this, &T::onPurchaseAnswered);
 }
 
 TStoreDialogController::~TStoreDialogController()
@@ -84,7 +84,6 @@ void TStoreDialogController::onGameSessionChanged()
     features.setStore(storage, handler);
     coinHistory.setStore(storage, handler);
 
-    follow(handler, &THandler::awaitedOffersChanged, this, &T::onAwaitedOffersChanged);
     follow(handler, &THandler::requestOpenStoreDialog, this, &T::showDialog);
     follow(handler, &THandler::storeImageBaseUrlChanged, this, &T::onStoreImageBaseUrlChanged);
     follow(handler, &THandler::requestTransactionHistoryErrorNotification, this, &T::onTransactionHistoryError);
@@ -123,20 +122,12 @@ void TStoreDialogController::showDialog()
     handler->setRefreshAfterPurchaseEnabled(true);
 }
 
-void TStoreDialogController::onAwaitedOffersChanged()
-{
-    if (!contentItem && handler->getAwaitedOffers().lastWanted())
-        wait.begin();
-    else
-        wait.end();
-    emit awaitedOffersChanged();
-}
-
 void TStoreDialogController::close()
 {
     descriptions->clearDescriptions();
     viewEventTimer.stop();
     viewEventSent = false;
+    pendingOfferId = 0;
     purchaseFlow.closeDialogs();
     searchDialog.close();
     coinHistory.closeDetails();
@@ -149,7 +140,6 @@ void TStoreDialogController::close()
         if (openTime.isValid())
             handler->sendStoreClosedEvent(openTime.elapsed() / 1000);
         handler->setRefreshAfterPurchaseEnabled(false);
-        handler->stayOnPage();
     }
     openTime.invalidate();
 
@@ -197,30 +187,6 @@ void TStoreDialogController::requestJumpToOfferWithID(int QmlOfferID)
         handler->requestStoreOffers(TStoreOpenParameters::atOffer(TOfferID(QmlOfferID), OpenStore));
 }
 
-QString TStoreDialogController::getAwaitedCategoryName() const
-{
-    return handler ? handler->awaitedPage() : QString();
-}
-
-QString TStoreDialogController::getLoadingText() const
-{
-    return handler ? loadingText(handler->getAwaitedOffers()) : QString();
-}
-
-void TStoreDialogController::stayOnPage()
-{
-    if (handler)
-        handler->stayOnPage();
-}
-
-void TStoreDialogController::showPage(const QString& name, TOfferID preselected)
-{
-    if (!preselected && name == selectedCategoryName)
-        preselected = getSelectedOfferId();
-    setSelectedCategoryName(name);
-    rebuildOffers(preselected);
-}
-
 void TStoreDialogController::setSelectedCategoryName(const QString& name)
 {
     if (std::exchange(selectedCategoryName, name) != name)
@@ -237,28 +203,32 @@ void TStoreDialogController::onHomePageChanged()
 void TStoreDialogController::onOffersChanged(TOfferID preselected)
 {
     offerOfServer = preselected;
-    showPage(storage->getCurrentCategory()->name, preselected);
+    setSelectedCategoryName(storage->getCurrentCategory()->name);
+    const TOfferID pending = std::exchange(pendingOfferId, 0);
+    rebuildOffers(preselected ? preselected : pending);
 }
 
 void TStoreDialogController::onActiveFilterTagChanged()
 {
-    rebuildOffers(offerOfServer ? offerOfServer : getSelectedOfferId());
+    rebuildOffers(offerOfServer);
 }
 
 void TStoreDialogController::onSearchResultsChanged(bool moreResultsAvailable)
 {
-    showPage(searchResultCategory->getName());
+    setSelectedCategoryName(searchResultCategory->getName());
+    rebuildOffers(std::exchange(pendingOfferId, 0));
     if (moreResultsAvailable && !handler->isSearchRefreshedAfterPurchase())
         searchDialog.showMessage(qtTrId("store_information"),
                                  qtTrId("store_search_result_more_results_available").arg(storage->getSearchText()),
                                  createOkMessageDialogButtons());
 }
 
-void TStoreDialogController::onEmptySearchResultReceived(const QString& searchText)
+void TStoreDialogController::onEmptySearchResultReceived()
 {
     handler->requestStoreOffers({});
     if (!handler->isSearchRefreshedAfterPurchase())
-        searchDialog.showMessage(qtTrId("store_information"), qtTrId("store_search_result_empty").arg(searchText),
+        searchDialog.showMessage(qtTrId("store_information"),
+                                 qtTrId("store_search_result_empty").arg(storage->getSearchText()),
                                  createOkMessageDialogButtons());
 }
 
@@ -297,9 +267,10 @@ void TStoreDialogController::setSelectedOfferIndex(int index)
 {
     if (index < 0 || index >= int(offers.size()))
         return;
-    stayOnPage();
     if (std::exchange(selectedOfferIndex, index) != index)
         emit selectedOfferIndexChanged();
+    if (pendingOfferId)
+        pendingOfferId = getSelectedOfferId();
     watchSelectedOffer();
 }
 
@@ -336,11 +307,10 @@ void TStoreDialogController::setSelectedSortOrderIndex(int index)
 {
     if (!storage || index < 0 || index >= int(std::size(SortOrders)))
         return;
-    stayOnPage();
     const EStoreSortOrder order = SortOrders[index].first;
     storage->setSortOrder(order);
     handler->sendSortOrderSelectedEvent(order);
-    rebuildOffers(getSelectedOfferId());
+    rebuildOffers();
 }
 
 QStringList TStoreDialogController::getFilterTagsModel() const
@@ -362,7 +332,6 @@ void TStoreDialogController::setSelectedFilterTagIndex(int index)
 {
     if (!storage || index < 0 || index > storage->getFilterTags().size())
         return;
-    stayOnPage();
     offerOfServer = 0;
     const QString tag = index == 0 ? QString() : storage->getFilterTags()[index - 1];
     storage->setActiveFilterTag(tag);
@@ -399,13 +368,20 @@ void TStoreDialogController::onPurchaseSent()
 {
     viewEventSent = false;
     viewEventTimer.stop();
+    storage->setKeepActiveFilterTag(true);
+}
+
+void TStoreDialogController::onPurchaseAnswered(bool succeeded)
+{
+    pendingOfferId = getSelectedOfferId();
+    if (!succeeded)
+        storage->setKeepActiveFilterTag(false);
 }
 
 // Buttons
 
 void TStoreDialogController::buyOffer(int QmlOfferID)
 {
-    stayOnPage();
     purchaseFlow.buyOffer(TOfferID(QmlOfferID));
 }
 
@@ -443,14 +419,6 @@ void TStoreDialogController::openGetCoinsUrl()
 }
 
 // The history
-
-void TStoreDialogController::onCoinHistoryOpened()
-{
-    // What is still on its way, also after a purchase, leaves the player here.
-    handler->stayOnPage();
-    handler->setRefreshAfterPurchaseEnabled(false);
-    setSelectedCategoryName({});
-}
 
 void TStoreDialogController::onTransactionHistoryError(const QString& message)
 {

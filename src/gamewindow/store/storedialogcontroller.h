@@ -1,6 +1,5 @@
 #pragma once
 
-#include "gamewindow/dialogwait.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "gamewindow/sessiondialog.h"
@@ -26,9 +25,6 @@ class TStoreDialogController : public TSessionDialog<> {
     Q_PROPERTY(QList<QObject*> categoryList READ getCategoryList NOTIFY categoryListChanged)
     /// "Home" on the start page, empty for the history.
     Q_PROPERTY(QString selectedCategoryName MEMBER selectedCategoryName NOTIFY selectedCategoryChanged)
-    /// The player has chosen it, and waits for its offers. Empty otherwise.
-    Q_PROPERTY(QString awaitedCategoryName READ getAwaitedCategoryName NOTIFY awaitedOffersChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY awaitedOffersChanged)
     Q_PROPERTY(QList<QObject*> availableOffers READ getAvailableOffers NOTIFY availableOffersChanged)
     Q_PROPERTY(
         int selectedOfferIndex READ getSelectedOfferIndex WRITE setSelectedOfferIndex NOTIFY selectedOfferIndexChanged)
@@ -59,8 +55,6 @@ public:
     TStorePurchaseFlow& getPurchaseFlow() { return purchaseFlow; }
 
     QList<QObject*> getCategoryList() const;
-    QString getAwaitedCategoryName() const;
-    QString getLoadingText() const;
     QList<QObject*> getAvailableOffers() const;
     QObject* getFeatures() { return &features; }
     QObject* getCoinHistory() { return &coinHistory; }
@@ -92,7 +86,6 @@ public:
 signals:
     void categoryListChanged();
     void selectedCategoryChanged();
-    void awaitedOffersChanged();
     void availableOffersChanged();
     void selectedOfferIndexChanged();
     void selectedSortOrderIndexChanged();
@@ -103,24 +96,19 @@ signals:
 private:
     void onGameSessionChanged() override;
     void onStoreImageBaseUrlChanged(const QUrl& url);
-    void onAwaitedOffersChanged();
 
     void onCategoriesChanged();
     void onHomePageChanged();
     void onOffersChanged(store::TOfferID preselected);
     void onActiveFilterTagChanged();
     void onSearchResultsChanged(bool moreResultsAvailable);
-    void onEmptySearchResultReceived(const QString& searchText);
-    void onCoinHistoryOpened();
+    void onEmptySearchResultReceived();
     void onTransactionHistoryError(const QString& message);
 
-    /// The player stays with the offer that he has chosen if the same page has come again.
-    void showPage(const QString& name, store::TOfferID preselected = 0);
     void setSelectedCategoryName(const QString& name);
     /// Selects the first one unless another is named and there.
     void rebuildOffers(store::TOfferID selected = 0);
     void replaceOffers(TQmlRows<store::TQmlStoreOffer> newOffers);
-    void stayOnPage();
 
     const store::TStoreOffer* getSelectedOffer() const;
     /// That of its first quantity; 0 without one.
@@ -130,14 +118,13 @@ private:
     void onViewEventTimeoutElapsed();
     void sendViewEvents(store::TOfferID offerId);
     void onPurchaseSent();
+    void onPurchaseAnswered(bool succeeded);
 
     const std::shared_ptr<store::TDynamicallyLoadedImageManager> imageManager;
     const std::shared_ptr<config::TClientOptions> clientOptions;
     const std::shared_ptr<store::TStoreDescriptionManager> descriptions;
     const std::unique_ptr<store::TQmlStoreCategory> searchResultCategory;
     TStorePurchaseFlow purchaseFlow;
-    /// For the store to open.
-    TDialogWait wait{[this] { stayOnPage(); }};
     TMessageDialogController searchDialog;
     TStoreFeatures features;
     TCoinHistory coinHistory;
@@ -150,6 +137,8 @@ private:
     QString selectedCategoryName;
     TQmlRows<store::TQmlStoreOffer> offers;
     int selectedOfferIndex = -1;
+    /// The chosen one, while the list is refreshed after a purchase: the next "Buy" must not pay for another.
+    store::TOfferID pendingOfferId = 0;
     /// At which the server has opened the store. It stays selected when a filter comes with it.
     store::TOfferID offerOfServer = 0;
 

@@ -11,7 +11,6 @@ TStorePurchaseConfirmationDialogController::TStorePurchaseConfirmationDialogCont
     std::shared_ptr<store::TDynamicallyLoadedImageManager> imageManager, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TDialogControllerBase(qmlEngine, parentItem), imageManager(std::move(imageManager))
 {
-    isQuestion = true;
 }
 
 TStorePurchaseConfirmationDialogController::~TStorePurchaseConfirmationDialogController()

@@ -6,7 +6,6 @@
 #include "game/playerdata.h"
 #include "input/gameactions.h"
 #include "shared/clientconstants.h"
-#include "shared/numbers.h"
 #include "store/storeprotocolmessagehandler.h"
 #include "store/storestorage.h"
 
@@ -33,7 +32,6 @@ TStorePurchaseFlow::TStorePurchaseFlow(std::shared_ptr<TDynamicallyLoadedImageMa
     , mainCharacterDialog(qmlEngine, parentItem)
     , hirelingDialog(qmlEngine, parentItem)
     , transferDialog(qmlEngine, parentItem)
-    , giftQuestion(qmlEngine, parentItem)
     , progressDialog(qmlEngine, parentItem)
     , informationDialog(qmlEngine, parentItem)
     , successDialog(qmlEngine, parentItem)
@@ -70,7 +68,11 @@ TStorePurchaseFlow::TStorePurchaseFlow(std::shared_ptr<TDynamicallyLoadedImageMa
                     },
                     sex);
             });
-    connect(&transferDialog, &TTransferCreditsDialogController::transferRequested, this, &T::askBeforeGift);
+    connect(&transferDialog, &TTransferCreditsDialogController::transferRequested, this,
+            [this](const QString& recipient, TStoreCredits amount) {
+                if (gameSession)
+                    gameSession->getStoreProtocolMessageHandler()->transferCurrency(recipient, amount);
+            });
 }
 
 TStorePurchaseFlow::~TStorePurchaseFlow() = default;
@@ -81,13 +83,8 @@ void TStorePurchaseFlow::setGameSession(const std::shared_ptr<game::IGameSession
     connections.disconnectAll();
     // Without a store the session is of no use here.
     gameSession = session && session->getStoreProtocolMessageHandler() ? session : nullptr;
-    if (!gameSession)
-        return;
-    followHandler(*gameSession->getStoreProtocolMessageHandler());
-    const auto storage = gameSession->getStoreStorage();
-    connections.follow(storage, &TStoreStorage::offersChanged, this, &T::onOffersChanged);
-    connections.follow(storage, &TStoreStorage::searchResultsChanged, this, &T::onOffersChanged);
-    connections.follow(storage, &TStoreStorage::homePageChanged, this, &T::onOffersChanged);
+    if (gameSession)
+        followHandler(*gameSession->getStoreProtocolMessageHandler());
 }
 
 void TStorePurchaseFlow::followHandler(const THandler& handler)
@@ -111,17 +108,15 @@ void TStorePurchaseFlow::buyOffer(TOfferID offerId)
 {
     if (!gameSession)
         return;
-    if (verdicts.areOnTheWay())
-        return showProgress();
+    if (awaitsAnswer)
+        return beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
     const TStoreOffer* const offer = gameSession->getStoreStorage()->findOfferContaining(offerId);
     if (!offer)
         return;
 
     request = &THandler::buyStoreOffer;
     if (offer->needsUserConfiguration) {
-        verdicts.ask();
-        progressDialog.showMessage(qtTrId("store_configuring_order_caption"), qtTrId("store_configuring_order"),
-                                   createOkMessageDialogButtons());
+        beginWaiting(qtTrId("store_configuring_order_caption"), qtTrId("store_configuring_order"));
         request(*gameSession->getStoreProtocolMessageHandler(), offerId);
     } else if (clientOptions->getBoolOption(EClientOption::StoreAskBeforeBuyingProducts)) {
         showConfirmation(*offer, offerId, true);
@@ -135,7 +130,7 @@ void TStorePurchaseFlow::confirmConfigured(TOfferID offerId, const TRequest& new
     const TStoreOffer* const found =
         gameSession ? gameSession->getStoreStorage()->findOfferContaining(offerId) : nullptr;
     if (!found)
-        return showInformation(qtTrId("store_information"), qtTrId("store_offer_changed"));
+        return;
 
     TStoreOffer offer = *found;
     if (hirelingSex)
@@ -158,26 +153,19 @@ void TStorePurchaseFlow::showConfirmation(const TStoreOffer& offer, TOfferID off
                                   withAskAgainCheckbox);
 }
 
-void TStorePurchaseFlow::onOffersChanged()
-{
-    if (!confirmationDialog.isShown() || confirmationDialog.isAbout(*gameSession->getStoreStorage()))
-        return;
-    confirmationDialog.close();
-    showInformation(qtTrId("store_information"), qtTrId("store_offer_changed"));
-}
-
 void TStorePurchaseFlow::onPurchaseConfirmed(TOfferID offerId, bool askAgain)
 {
     // Only a plain purchase has offered the choice.
     if (confirmationDialog.hasAskAgainCheckbox())
         clientOptions->setBoolOption(EClientOption::StoreAskBeforeBuyingProducts, askAgain);
-    if (gameSession && !verdicts.areOnTheWay())
+    // He gets what he has read, or nothing.
+    if (gameSession && !awaitsAnswer && confirmationDialog.isAbout(*gameSession->getStoreStorage()))
         send(offerId);
 }
 
 void TStorePurchaseFlow::send(TOfferID offerId)
 {
-    beginWaiting();
+    beginWaiting(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"));
     emit purchaseBegins(offerId);
     request(*gameSession->getStoreProtocolMessageHandler(), offerId);
     emit purchaseSent();
@@ -213,40 +201,24 @@ void TStorePurchaseFlow::onHirelingConfigurationRequested(TOfferID offerId)
     hirelingDialog.showDialog(offerId);
 }
 
-void TStorePurchaseFlow::beginWaiting()
+void TStorePurchaseFlow::beginWaiting(const QString& caption, const QString& message)
 {
-    verdicts.ask();
-    showProgress();
-}
-
-void TStorePurchaseFlow::showProgress()
-{
-    progressDialog.showMessage(qtTrId("store_processing_order_caption"), qtTrId("store_processing_order"),
-                               createOkMessageDialogButtons());
+    awaitsAnswer = true;
+    progressDialog.showMessage(caption, message, createOkMessageDialogButtons());
 }
 
 void TStorePurchaseFlow::endWaiting()
 {
-    verdicts.receive();
+    awaitsAnswer = false;
     progressDialog.close();
-}
-
-void TStorePurchaseFlow::onVerdictsChanged()
-{
-    if (!verdicts.haveNotCome())
-        return;
-    progressDialog.close();
-    transferDialog.close();
-    showInformation(qtTrId("store_information"), qtTrId("store_order_unanswered"));
 }
 
 // The server's verdict
 
 void TStorePurchaseFlow::onPurchaseSuccessNotification(const QString& message)
 {
-    // Who has left the store meanwhile does something else now.
-    successDialog.opensUnasked = !verdicts.areOnTheWay();
     endWaiting();
+    emit purchaseAnswered(true);
     const QString text = message.trimmed();
     if (!isFighting()) {
         successDialog.showDialog(text);
@@ -263,20 +235,17 @@ void TStorePurchaseFlow::onPurchaseSuccessNotification(const QString& message)
 void TStorePurchaseFlow::onPurchaseErrorNotification(const QString& message)
 {
     endWaiting();
+    emit purchaseAnswered(false);
     showInformation(qtTrId("store_purchase_failed"), message);
 }
 
 void TStorePurchaseFlow::onTransferSuccessNotification(const QString& message)
 {
-    if (verdicts.areOnTheWay())
-        transferDialog.close();
-    endWaiting();
     showInformation(qtTrId("store_success_caption"), message);
 }
 
 void TStorePurchaseFlow::onTransferErrorNotification(const QString& message)
 {
-    endWaiting();
     showInformation(qtTrId("store_transfer_failed"), message);
 }
 
@@ -294,8 +263,6 @@ void TStorePurchaseFlow::giveCoinsAway()
 {
     if (!gameSession)
         return;
-    if (verdicts.areOnTheWay())
-        return showProgress();
     const auto storage = gameSession->getStoreStorage();
     const auto packet = TStoreCredits(std::max(storage->getCoinPacketSize(), 1u));
     const TStoreCredits transferable = storage->getBalance().confirmedBalance;
@@ -306,22 +273,6 @@ void TStorePurchaseFlow::giveCoinsAway()
         transferDialog.showDialog(transferable, packet);
 }
 
-void TStorePurchaseFlow::askBeforeGift(const QString& recipient, TStoreCredits amount)
-{
-    const TQuestionText question{
-        .caption = qtTrId("store_gift_coins_caption"),
-        .text = qtTrId("store_gift_question").arg(shared::formatNumberWithSeparators(amount), recipient)};
-    giftQuestion.ask([question] { return question; },
-                     [=, this] {
-                         if (!gameSession)
-                             return;
-                         if (verdicts.areOnTheWay())
-                             return showProgress();
-                         beginWaiting();
-                         gameSession->getStoreProtocolMessageHandler()->transferCurrency(recipient, quint32(amount));
-                     });
-}
-
 void TStorePurchaseFlow::showInformation(const QString& caption, const QString& message)
 {
     informationDialog.showMessage(caption, message, createOkMessageDialogButtons());
@@ -329,10 +280,10 @@ void TStorePurchaseFlow::showInformation(const QString& caption, const QString& 
 
 void TStorePurchaseFlow::closeDialogs()
 {
-    verdicts.forget();
+    awaitsAnswer = false;
     for (TDialogControllerBase* dialog : std::initializer_list<TDialogControllerBase*>{
              &confirmationDialog, &characterNameDialog, &worldTransferDialog, &mainCharacterDialog, &hirelingDialog,
-             &transferDialog, &giftQuestion, &progressDialog, &informationDialog, &successDialog})
+             &transferDialog, &progressDialog, &informationDialog, &successDialog})
         dialog->close();
 }
 

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "gamewindow/entertextdialogcontrollers.h"
-#include "gamewindow/livequestion.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/store/characterworldtransferdialogcontroller.h"
 #include "gamewindow/store/storeconfigurationdialogcontrollers.h"
 #include "gamewindow/store/storepurchasedialogcontrollers.h"
 #include "input/gameaction.h"
-#include "shared/awaitedanswers.h"
 #include "shared/qtconnectionmanager.h"
 
 namespace velmo::config {
@@ -23,7 +22,7 @@ namespace velmo::gamewindow {
 
 /// Leads the player from "Buy" to the server's verdict, and does the same for coins that are given away. Offers that
 /// need a name, a world or the like are announced to the server first; it asks for the rest, which is bought after a
-/// confirmation. One purchase or gift at a time: until the server has answered, nothing else can be paid.
+/// confirmation. One purchase at a time: until the server has answered, nothing else can be bought.
 class TStorePurchaseFlow : public QObject {
     Q_OBJECT
 
@@ -51,6 +50,8 @@ signals:
     /// The request follows.
     void purchaseBegins(velmo::store::TOfferID offerId);
     void purchaseSent();
+    /// What the store shows is asked for again after this.
+    void purchaseAnswered(bool succeeded);
 
 private:
     /// Sends the request for an offer with all that was chosen.
@@ -60,13 +61,8 @@ private:
     void confirmConfigured(store::TOfferID offerId, const TRequest& request, int hirelingSex = 0);
     void showConfirmation(const store::TStoreOffer& offer, store::TOfferID offerId, bool withAskAgainCheckbox);
     void send(store::TOfferID offerId);
-    void beginWaiting();
-    void showProgress();
-    void onVerdictsChanged();
+    void beginWaiting(const QString& caption, const QString& message);
     void onPurchaseConfirmed(store::TOfferID offerId, bool askAgain);
-    /// He says yes to what he has read, or not at all.
-    void onOffersChanged();
-    void askBeforeGift(const QString& recipient, store::TStoreCredits amount);
 
     void onNewCharacterNameRequested(store::TOfferID offerId);
     void onCharacterWorldTransferWorldRequested(store::TOfferID offerId,
@@ -93,7 +89,6 @@ private:
     TMainCharacterChangeDialogController mainCharacterDialog;
     THirelingConfigurationDialogController hirelingDialog;
     TTransferCreditsDialogController transferDialog;
-    TLiveQuestion giftQuestion;
     /// Goes when the answer comes; what the other one says stays until the player has read it.
     TMessageDialogController progressDialog;
     TMessageDialogController informationDialog;
@@ -102,8 +97,7 @@ private:
     /// What a confirmation sends.
     TRequest request;
     store::TOfferID offerForNewName = 0;
-    /// Paying may take longer than what only the game server decides.
-    shared::TAwaitedAnswers<> verdicts{[this] { onVerdictsChanged(); }, std::chrono::minutes(1)};
+    bool awaitsAnswer = false;
 };
 
 }
