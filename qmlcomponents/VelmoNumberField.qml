@@ -14,6 +14,8 @@ FocusScope {
     property real to: 2147483647
     property int stepSize: 1
     property bool buttonsVisible: true
+    /// Off where one more is too much for the document, though a larger number can be typed.
+    property bool mayGrow: true
     property alias field: field
     /// False while nothing or another number stands in the field. Less than the least becomes that when the field is
     /// left, or with Return; what the document has rounded waits to be corrected.
@@ -110,7 +112,8 @@ FocusScope {
     function step(steps) {
         if (!showsValue)
             complete();
-        change(value + steps * stepSize);
+        if (steps < 0 || mayGrow)
+            change(value + steps * stepSize);
     }
 
     /// Nothing is accepted that was not seen: the first Return completes the number, the next is the dialog's.
@@ -202,7 +205,7 @@ FocusScope {
         }
 
         VelmoButton {
-            enabled: number.value < number.to
+            enabled: number.value < number.to && number.mayGrow
             autoRepeat: true
             focusPolicy: Qt.NoFocus
             imageSource: "/images/ui/sign-plus.png"

@@ -27,11 +27,10 @@ void TStorage::setRestingAreaBonuses(std::vector<TRestingAreaBonusInfo> newBonus
 
 void TStorage::setDailyRewardHistory(const std::vector<TDailyRewardHistoryEntry>& entries)
 {
-    if (entries != history) {
-        history = entries;
-        emit dailyRewardHistoryChanged();
-    }
-    emit dailyRewardHistoryReceived();
+    if (entries == history)
+        return;
+    history = entries;
+    emit dailyRewardHistoryChanged();
 }
 
 void TStorage::setJokersNeededForCollecting(quint16 count)

@@ -62,8 +62,6 @@ signals:
     void instantRewardAccessAmountChanged();
     void dailyRewardJokerAmountChanged();
     void dailyRewardHistoryChanged();
-    /// Also when it is the same as before.
-    void dailyRewardHistoryReceived();
     void jokersNeededForCollectingChanged();
     void dailyRewardStreakStateChanged();
 

@@ -426,20 +426,14 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     client->clickText("Faint Frosting");
     click("category");
     client->clickText("Elemental Damage");
+    EXPECT_TRUE(waitFor([&] { return client->find("imbuement")->property("currentIndex") == 0; }));
+    click("imbuement");
+    client->clickText("Faint Frosting");
     click("imbueSafely");
     client->clickText("No");
-    local.server().delayAnswers(1000);
-    const auto imbueSafely = [this] {
-        click("imbueSafely");
-        client->clickText("Yes");
-        EXPECT_FALSE(client->find("imbueSafely")->isEnabled()) << "not twice before the answer";
-    };
-    world().refuseNext(EFromClient::ApplyImbuement);
-    imbueSafely();
-    ASSERT_TRUE(waitUntilEnabled(client->find("imbueSafely")));
-    imbueSafely();
+    click("imbueSafely");
+    client->clickText("Yes");
     client->findText("Faint Frosting is bound to it");
-    local.server().delayAnswers(0);
     client->press(Qt::Key_Return);
     EXPECT_EQ(wealth(), money - 300);
     client->find("clear");
@@ -494,19 +488,17 @@ TEST_F(Market, AScrollOfExperienceTeachesWhoUsesIt)
     EXPECT_FALSE(world().fields[field].find("scroll of experience"));
 }
 
-TEST_F(Market, TheChoiceOfRewardsClosesWithTheirWall)
+TEST_F(Market, TheChoiceOfRewardsOutlastsTheirWall)
 {
     enterWorld();
     click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::DAILY_REWARD_DIALOG));
-    world().refuseNext(EFromClient::DailyRewardHistory, "");
-    click("history");
-    client->findText("Loading");
-    click("history");
     click("collect");
     client->find("amount");
     aldric().send(message(EToClient::CloseRewardWall));
+    EXPECT_TRUE(waitFor([&] { return !client->shows("history"); }));
+    EXPECT_TRUE(client->shows("amount"));
+    local.server().goDown();
     EXPECT_TRUE(waitFor([&] { return !client->shows("amount"); }));
-    EXPECT_FALSE(client->shows("history"));
 }
 
 TEST_F(Market, TheDailyRewardIsCollectedOnce)
@@ -526,6 +518,11 @@ TEST_F(Market, TheDailyRewardIsCollectedOnce)
     const int amount = aldric().account->isPremium() ? 9 : 4;
     client->type(QString::number(amount));
     client->picture("rewards-pick");
+    ASSERT_TRUE(waitUntilEnabled(client->find("ok")));
+    client->press(Qt::Key_Tab);
+    client->type("1");
+    EXPECT_TRUE(waitFor([&] { return !client->find("ok")->isEnabled(); })) << "one thing in place of another";
+    client->press(Qt::Key_Backspace);
     ASSERT_TRUE(waitUntilEnabled(client->find("ok")));
     click("ok");
     client->findText("instant");

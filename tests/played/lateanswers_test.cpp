@@ -3,13 +3,9 @@
 #include "eventually.h"
 #include "exivaoptions/exivaoptionsstorage.h"
 #include "friends/friendsstorage.h"
-#include "game/blessingsprotocolmessagehandler.h"
 #include "game/gameactionrouter.h"
 #include "game/gameprotocolmessagehandler.h"
 #include "game/playerprotocolmessagehandler.h"
-#include "game/premiumtimestorage.h"
-#include "gamewindow/blessings/blessingsdialogcontroller.h"
-#include "gamewindow/dailyreward/rewardwalldialogcontroller.h"
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
@@ -72,16 +68,6 @@ struct LateAnswers : DialogWindow {
                 [=] { emit handler->requestShowOrRefreshStashDialog(); }};
     }
 
-    TAskingDialog rewardWall()
-    {
-        auto dialog = make<TRewardWallDialogController>(game.clock, premium, view.engine(), window.root());
-        auto* const wall = dialog.get();
-        return {std::move(dialog),
-                publisherOf(makeGameAction<TGameActionSimple>(EGameActionType::CollectFixedItemsDailyReward)), [=] {
-                    wall->handleGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenRewardWallDialog));
-                }};
-    }
-
     TAskingDialog outfits()
     {
         const auto handler = game.session->getPlayerProtocolMessageHandler();
@@ -89,13 +75,6 @@ struct LateAnswers : DialogWindow {
                                                     view.engine(), window.root()),
                 publisherOf(makeGameAction<TGameActionRequestOutfitsFromServer>()),
                 [=] { emit handler->showSelectOutfitDialog(std::make_shared<game::TSelectOutfitDialogData>()); }};
-    }
-
-    TAskingDialog blessings()
-    {
-        const auto handler = game.session->getBlessingsProtocolMessageHandler();
-        return {make<TBlessingsDialogController>(premium, view.engine(), window.root()),
-                [=] { handler->sendBlessingsDialogRequest(); }, [=] { emit handler->requestBlessingsDialog({}); }};
     }
 
     TAskingDialog inspection()
@@ -107,7 +86,6 @@ struct LateAnswers : DialogWindow {
     }
 
     TPlayedGame game{options};
-    std::shared_ptr<game::TPremiumTimeStorage> premium = std::make_shared<game::TPremiumTimeStorage>(game.clock);
 };
 
 }
@@ -115,8 +93,8 @@ struct LateAnswers : DialogWindow {
 TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
 {
     const std::pair<const char*, TAskingDialog (LateAnswers::*)()> cases[] = {
-        {"stash", &LateAnswers::stash},           {"reward wall", &LateAnswers::rewardWall},
-        {"outfits", &LateAnswers::outfits},       {"blessings", &LateAnswers::blessings},
+        {"stash", &LateAnswers::stash},
+        {"outfits", &LateAnswers::outfits},
         {"inspection", &LateAnswers::inspection},
     };
     const std::shared_ptr<IGameAction> otherWaysToOpen[] = {
@@ -147,8 +125,7 @@ TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
 
 TEST_F(LateAnswers, OpenNothingOnceThePlayerDoesSomethingElse)
 {
-    const auto wall = rewardWall(), looks = outfits(), blessed = blessings(), inspected = inspection();
-    const auto askForWall = publisherOf(makeGameAction<TGameActionSimple>(EGameActionType::RequestOpenRewardWall));
+    const auto looks = outfits(), inspected = inspection();
     const auto eat =
         publisherOf(makeGameAction<TGameActionUse>(std::make_shared<TLocationInventoryGameActionContext>(quint8(3)),
                                                    std::make_shared<TObjectApperanceTypeGameActionContext>(100)));
@@ -170,11 +147,9 @@ TEST_F(LateAnswers, OpenNothingOnceThePlayerDoesSomethingElse)
         {"presses Escape", press(Qt::Key_Escape), false},
         {"opens another dialog", [&] { openOther(false); }, false},
     };
-    const std::pair<const TAskingDialog*, std::function<void()>> dialogs[] = {
-        {&wall, askForWall}, {&looks, looks.ask}, {&blessed, blessed.ask}, {&inspected, inspected.ask}};
-    for (const auto& [asked, ask] : dialogs) {
+    for (const TAskingDialog* const asked : {&looks, &inspected}) {
         for (const auto& [name, act, opens] : cases) {
-            ask();
+            asked->ask();
             act();
             eat();
             asked->answer();
@@ -183,10 +158,10 @@ TEST_F(LateAnswers, OpenNothingOnceThePlayerDoesSomethingElse)
         }
     }
 
-    askForWall();
+    inspected.ask();
     looks.ask();
-    wall.answer();
-    EXPECT_FALSE(wall.dialog->isShown());
+    inspected.answer();
+    EXPECT_FALSE(inspected.dialog->isShown());
     looks.answer();
     EXPECT_TRUE(looks.dialog->isShown()) << "he waits for the last one";
 }

@@ -11,7 +11,7 @@ using store::TStoreOpenParameters;
 
 TBlessingsDialogController::TBlessingsDialogController(std::shared_ptr<game::TPremiumTimeStorage> premium,
                                                        QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TRefreshedDialog(qmlEngine, parentItem), premium(std::move(premium))
+    : TSessionDialog(qmlEngine, parentItem), premium(std::move(premium))
 {
 }
 
@@ -22,18 +22,14 @@ TBlessingsDialogController::~TBlessingsDialogController()
 
 void TBlessingsDialogController::onGameSessionChanged()
 {
-    using THandler = game::TBlessingsProtocolMessageHandler;
-    TRefreshedDialog::onGameSessionChanged();
-    const auto handler = gameSession ? gameSession->getBlessingsProtocolMessageHandler() : nullptr;
-    follow(handler, &THandler::sendBlessingsDialog, this, [this] { answers.ask(); });
-    follow(handler, &THandler::requestBlessingsDialog, this, &TBlessingsDialogController::showDialog);
+    if (gameSession)
+        follow(gameSession->getBlessingsProtocolMessageHandler(),
+               &game::TBlessingsProtocolMessageHandler::requestBlessingsDialog, this,
+               &TBlessingsDialogController::showDialog);
 }
 
 void TBlessingsDialogController::showDialog(const game::TBlessingsDialogInfo& info)
 {
-    if (!answers.receive())
-        return;
-    // Other answers that are on the way say the same.
     close();
     blessingsData = std::make_unique<game::TQmlBlessingDialogData>(info, premium);
     ensureItemCreated();
@@ -44,7 +40,7 @@ void TBlessingsDialogController::close()
 {
     // It goes after the document that reads it.
     const auto shown = std::move(blessingsData);
-    TRefreshedDialog::close();
+    TSessionDialog::close();
 }
 
 void TBlessingsDialogController::ensureItemCreated()

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "gamewindow/refresheddialog.h"
+#include "gamewindow/sessiondialog.h"
+#include "input/gameaction.h"
 
 namespace velmo::game {
 class TPremiumTimeStorage;
@@ -14,7 +15,7 @@ struct TStoreOpenParameters;
 namespace velmo::gamewindow {
 
 /// Shows the character's blessings whenever the server sends them, and leads to their offers in the store.
-class TBlessingsDialogController : public TRefreshedDialog {
+class TBlessingsDialogController : public TSessionDialog<> {
     Q_OBJECT
     /// A TQmlBlessingDialogData while the dialog is open.
     Q_PROPERTY(QObject* blessingsData READ getBlessingsData CONSTANT)

@@ -15,6 +15,8 @@ VelmoDialog {
             primary: true
             enabled: controller.currentPickCount === controller.totalPickCount && !controller.isTooHeavy
             text: qsTrId("ok")
+            tooltipText: controller.currentPickCount === controller.totalPickCount
+                         ? "" : qsTrId("pickitems_exact_amount_tooltip")
             onClicked: controller.okButtonClicked()
         },
         VelmoButton {
@@ -80,7 +82,8 @@ VelmoDialog {
                         // For two digits: the names need the room.
                         Layout.preferredWidth: 40 + buttonsWidth
                         focus: index === 0
-                        to: Math.min(99, modelData.amount + controller.pickCountLeft)
+                        to: 99
+                        mayGrow: controller.pickCountLeft > 0
                         value: modelData.amount
                         onValueModified: modelData.setAmount(value)
                     }

@@ -4,8 +4,7 @@ import "qrc:/qmlcomponents"
 /// What has happened to the streak so far.
 VelmoTableView {
     model: controller.history
-    emptyText: controller.isHistoryKnown ? qsTrId("rewardwall_no_history") : ""
-    loadingText: controller.historyLoadingText
+    emptyText: controller.isHistoryKnown ? qsTrId("rewardwall_no_history") : qsTrId("data_loading_wait")
 
     VelmoTableColumn {
         title: qsTrId("rewardwall_history_timestamp_header")

@@ -29,7 +29,7 @@ double partOfDay(qint64 seconds)
 TSelf::TRewardWallDialogController(std::shared_ptr<shared::IClockService> clockService,
                                    std::shared_ptr<game::TPremiumTimeStorage> premiumTime, QQmlEngine* qmlEngine,
                                    QQuickItem* parentItem)
-    : TRefreshedDialog(qmlEngine, parentItem)
+    : TSessionDialog(qmlEngine, parentItem)
     , clock(std::move(clockService))
     , premium(std::move(premiumTime))
     , pickItemsDialog(qmlEngine, parentItem)
@@ -37,7 +37,6 @@ TSelf::TRewardWallDialogController(std::shared_ptr<shared::IClockService> clockS
     , instantAccessDialog(qmlEngine, parentItem)
     , warningDialog(qmlEngine, parentItem)
 {
-    isQuestion = true;
     for (TMessageDialogController* dialog : {&infoDialog, &instantAccessDialog, &warningDialog})
         dialog->setCloseOnButtonClick(true);
     secondTimer.setInterval(std::chrono::seconds(1));
@@ -56,7 +55,7 @@ TSelf::~TRewardWallDialogController()
 
 void TSelf::onGameSessionChanged()
 {
-    TRefreshedDialog::onGameSessionChanged();
+    pickItemsDialog.close();
     storage = gameSession ? gameSession->getDailyRewardStorage() : nullptr;
     using TStorage = TDailyRewardStorage;
     follow(storage, &TStorage::instantRewardAccessAmountChanged, this, &TSelf::instantRewardAccessAmountChanged);
@@ -64,14 +63,6 @@ void TSelf::onGameSessionChanged()
     follow(storage, &TStorage::jokersNeededForCollectingChanged, this, &TSelf::rewardWallChanged);
     follow(storage, &TStorage::dailyRewardStreakStateChanged, this, &TSelf::rewardWallChanged);
     follow(storage, &TStorage::dailyRewardHistoryChanged, this, &TSelf::rebuildHistory);
-    follow(storage, &TStorage::dailyRewardHistoryReceived, this, [this] { awaitedHistory.receive(); });
-}
-
-bool TSelf::isRequest(int gameActionType) const
-{
-    using namespace input::EGameActionType;
-    return gameActionType == RequestOpenRewardWall || gameActionType == CollectFixedItemsDailyReward ||
-           gameActionType == CollectPickItemsDailyReward;
 }
 
 void TSelf::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
@@ -79,7 +70,7 @@ void TSelf::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAct
     using namespace input::EGameActionType;
     input::act(
         pGameAction, this, input::on(OpenRewardWallDialog, &TSelf::showDialog),
-        input::on(CloseRewardWallDialog, &TSelf::closeForServer),
+        input::on(CloseRewardWallDialog, &TSelf::close),
         input::on(RewardWallNotAvailable, [this] { showRefusal(qtTrId("rewardwall_need_to_reach_main_text")); }),
         input::on(ShowMessageDialog, [this](const input::payload::TText& message) { showRefusal(message.text); }));
 }
@@ -93,9 +84,8 @@ void TSelf::ensureItemCreated()
 
 void TSelf::showDialog()
 {
-    awaitedRewards.forget();
     refresh();
-    if (!answers.receive() || contentItem)
+    if (contentItem)
         return;
     ensureItemCreated();
     show();
@@ -104,20 +94,15 @@ void TSelf::showDialog()
 
 void TSelf::close()
 {
-    pickItemsDialog.close();
     for (TMessageDialogController* dialog : {&infoDialog, &instantAccessDialog, &warningDialog})
         dialog->close();
     secondTimer.stop();
     pickedItems.clear();
-    awaitedRewards.forget();
-    awaitedHistory.forget();
-    TRefreshedDialog::close();
+    TSessionDialog::close();
 }
 
 void TSelf::showRefusal(const QString& text)
 {
-    answers.receive();
-    awaitedRewards.forget();
     infoDialog.showMessage(qtTrId("rewardwall_no_daily_reward_available_caption"), text,
                            createOkMessageDialogButtons());
 }
@@ -249,7 +234,7 @@ double TSelf::getDailyRewardTimeToUnlockProgress() const
 
 const TDailyReward* TSelf::currentReward() const
 {
-    if (!storage || awaitedRewards.areOnTheWay() || isDailyRewardLocked())
+    if (!storage || isDailyRewardLocked())
         return nullptr;
     const auto& days = storage->dailyRewards();
     const std::size_t position = storage->rewardWallState().nextDailyRewardPosition;
@@ -312,7 +297,6 @@ void TSelf::confirmInstantAccess()
 
 void TSelf::collect()
 {
-    awaitedRewards.ask();
     if (pickedItems.empty()) {
         emit publishGameAction(
             makeGameAction<input::TGameActionSimple>(input::EGameActionType::CollectFixedItemsDailyReward));
@@ -336,7 +320,6 @@ void TSelf::getPremiumClicked()
 
 void TSelf::historyButtonClicked()
 {
-    awaitedHistory.ask();
     emit publishGameAction(makeGameAction<input::TGameActionSimple>(input::EGameActionType::RequestDailyRewardHistory));
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "gamewindow/dailyreward/dailyrewardpickitemsdialogcontroller.h"
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
-#include "gamewindow/refresheddialog.h"
+#include "gamewindow/sessiondialog.h"
+#include "input/gameaction.h"
 
 #include <QTimer>
 
@@ -63,7 +63,7 @@ public:
 
 /// The reward wall: the streak of collected days with its bonuses, the rewards of the coming days, and the streak's
 /// history. The server opens it; what the player collects goes out as game actions.
-class TRewardWallDialogController : public TRefreshedDialog {
+class TRewardWallDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
     Q_PROPERTY(int instantRewardAccessAmount READ getInstantRewardAccessAmount NOTIFY instantRewardAccessAmountChanged)
@@ -79,7 +79,6 @@ class TRewardWallDialogController : public TRefreshedDialog {
     Q_PROPERTY(bool isUsingRewardShrine READ isUsingRewardShrine NOTIFY rewardWallChanged)
     Q_PROPERTY(QList<QObject*> history READ getHistory NOTIFY historyChanged)
     Q_PROPERTY(bool isHistoryKnown READ isHistoryKnown NOTIFY historyChanged)
-    Q_PROPERTY(QString historyLoadingText READ getHistoryLoadingText NOTIFY historyLoadingChanged)
     // These change every second.
     Q_PROPERTY(QString rewardStreakTimeLeft READ getRewardStreakTimeLeft NOTIFY timeChanged)
     Q_PROPERTY(double rewardStreakTimeLeftProgress READ getRewardStreakTimeLeftProgress NOTIFY timeChanged)
@@ -114,7 +113,6 @@ public:
     bool isUsingRewardShrine() const;
     QList<QObject*> getHistory() const { return listOf(history); }
     bool isHistoryKnown() const;
-    QString getHistoryLoadingText() const { return loadingText(awaitedHistory); }
     QString getRewardStreakTimeLeft() const;
     double getRewardStreakTimeLeftProgress() const;
     bool isDailyRewardLocked() const { return secondsToUnlock() > 0; }
@@ -144,14 +142,12 @@ signals:
     void dailyRewardJokerAmountChanged();
     void rewardWallChanged();
     void historyChanged();
-    void historyLoadingChanged();
     void timeChanged();
 
 private:
     static constexpr int MostJokers = 3;
 
     void onGameSessionChanged() override;
-    bool isRequest(int gameActionType) const override;
     void onPremiumTimeChanged();
     void showDialog();
     void refresh();
@@ -183,8 +179,6 @@ private:
     TQmlRows<TQmlDailyRewardHistoryEntry> history;
     /// Until they are sent.
     dailyreward::TDailyRewardItemWithCountList pickedItems;
-    shared::TAwaitedAnswers<> awaitedRewards;
-    shared::TAwaitedAnswers<> awaitedHistory{[this] { emit historyLoadingChanged(); }};
 };
 
 }

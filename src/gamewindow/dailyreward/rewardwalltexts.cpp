@@ -194,17 +194,14 @@ QString TSelf::dailyRewardStateHoverText(int Index) const
     if (isDailyRewardLocked())
         return qtTrId("rewardwall_daily_reward_is_unlocking").arg(shared::formatMinutesShort(secondsToUnlock() / 60));
 
-    QStringList lines{qtTrId("rewardwall_daily_reward_unlocked"),
-                      isUsingRewardShrine() ? qtTrId("rewardwall_daily_reward_shrine_theretfore_free")
-                                            : qtTrId("rewardwall_daily_reward_shrine_makes_it_free")};
-    // In the other states no streak can end.
-    const auto state = EDailyRewardStreakState(getDailyRewardStreakState());
     const qint64 left = secondsOfStreak();
-    if (state == EDailyRewardStreakState::Expired || state == EDailyRewardStreakState::Running)
-        lines += left < 0
-                     ? qtTrId("rewardwall_reward_streak_expired").arg(jokers(2))
-                     : qtTrId("rewardwall_reward_streak_running_hover_text").arg(shared::formatMinutesShort(left / 60));
-    return lines.join("<br>");
+    return QStringList{
+        qtTrId("rewardwall_daily_reward_unlocked"),
+        isUsingRewardShrine() ? qtTrId("rewardwall_daily_reward_shrine_theretfore_free")
+                              : qtTrId("rewardwall_daily_reward_shrine_makes_it_free"),
+        left < 0 ? qtTrId("rewardwall_reward_streak_expired").arg(jokers(2))
+                 : qtTrId("rewardwall_reward_streak_running_hover_text").arg(shared::formatMinutesShort(left / 60))}
+        .join("<br>");
 }
 
 }

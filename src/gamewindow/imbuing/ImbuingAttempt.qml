@@ -35,7 +35,7 @@ VelmoPanelWithCaption {
             Layout.rowSpan: 2
             Layout.alignment: Qt.AlignRight
             minimumWidth: 118
-            enabled: attempt.mayTry && !controller.isAnswerAwaited
+            enabled: attempt.mayTry
             onClicked: attempt.chosen()
         }
 

@@ -166,7 +166,7 @@ VelmoDialog {
                     VelmoButton {
                         objectName: "clear"
                         minimumWidth: 118
-                        enabled: dialog.existing !== null && clearingPrice.payable && !controller.isAnswerAwaited
+                        enabled: dialog.existing !== null && clearingPrice.payable
                         text: qsTrId("imbuing_clear")
                         onClicked: controller.requestClearImbuement()
                     }

@@ -28,14 +28,13 @@ TImbuement nothingAvailable()
 TImbuingDialogController::TImbuingDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
                                                    std::shared_ptr<game::TPremiumTimeStorage> premiumTime,
                                                    QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TRefreshedDialog(qmlEngine, parentItem)
+    : TSessionDialog(qmlEngine, parentItem)
     , clientOptions(std::move(clientOptions))
     , premium(std::move(premiumTime))
     , resultBox(qmlEngine, parentItem)
     , question(qmlEngine, parentItem)
 {
     resultBox.setCloseOnButtonClick(true);
-    connect(&question, &TLiveQuestion::answerAwaitedChanged, this, &TImbuingDialogController::answerAwaitedChanged);
     connect(premium.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
             &TImbuingDialogController::premiumStatusChanged);
 }
@@ -47,14 +46,12 @@ TImbuingDialogController::~TImbuingDialogController()
 
 void TImbuingDialogController::onGameSessionChanged()
 {
-    TRefreshedDialog::onGameSessionChanged();
-    question.setGameSession(gameSession);
     storage = gameSession ? gameSession->getImbuingStorage() : nullptr;
     handler = gameSession ? gameSession->getImbuingProtocolMessageHandler() : nullptr;
     using T = TImbuingDialogController;
     follow(storage, &TImbuingStorage::imbuingDataChanged, this, &T::onImbuingStorageDataChanged);
     follow(handler, &TImbuingProtocolMessageHandler::requestShowOrRefreshImbuingDialog, this, &T::showDialog);
-    follow(handler, &TImbuingProtocolMessageHandler::requestCloseImbuingDialog, this, &T::closeForServer);
+    follow(handler, &TImbuingProtocolMessageHandler::requestCloseImbuingDialog, this, &T::close);
     follow(handler, &TImbuingProtocolMessageHandler::requestShowResultDialog, this, &T::onDisplayResultMessage);
 }
 
@@ -65,8 +62,7 @@ void TImbuingDialogController::ensureItemCreated()
 
 void TImbuingDialogController::showDialog()
 {
-    question.receiveAnswer();
-    if (!answers.receive() || contentItem || !storage)
+    if (contentItem || !storage)
         return;
     onImbuingStorageDataChanged();
     ensureItemCreated();
@@ -83,7 +79,7 @@ void TImbuingDialogController::close()
     current = {};
     if (wasOpen && handler)
         handler->closeDialog();
-    TRefreshedDialog::close();
+    TSessionDialog::close();
 }
 
 // What is shown
@@ -107,7 +103,6 @@ void TImbuingDialogController::onImbuingStorageDataChanged()
         chooseFromOffer();
     }
     rebuildQmlData();
-    question.update();
 }
 
 /// Keeps the chosen imbuement while it is on offer.
@@ -201,8 +196,7 @@ void TImbuingDialogController::requestSelectImbuementSlot(int Slot)
 
 void TImbuingDialogController::requestSelectImbuementCategory(int CategoryIndex)
 {
-    // Who chooses the same one again keeps the imbuement.
-    if (!storage || CategoryIndex == getCategoryIndex())
+    if (!storage)
         return;
     const auto imbuements = storage->getImbuementsForCategory(categories.value(CategoryIndex));
     if (imbuements.empty())
@@ -222,13 +216,10 @@ void TImbuingDialogController::requestSelectImbuement(int ImbuementIndex)
 
 void TImbuingDialogController::requestImbue(bool UseProtectionCharm)
 {
-    if (!storage || isAnswerAwaited())
+    if (!storage)
         return;
     question.ask([=, this] { return describeImbuing(UseProtectionCharm); },
-                 [=, this] {
-                     answers.ask();
-                     handler->applyImbuement(selectedSlot, current.id, UseProtectionCharm);
-                 });
+                 [=, this] { handler->applyImbuement(selectedSlot, current.id, UseProtectionCharm); });
 }
 
 TQuestionText TImbuingDialogController::describeImbuing(bool useProtectionCharm) const
@@ -240,18 +231,15 @@ TQuestionText TImbuingDialogController::describeImbuing(bool useProtectionCharm)
     const qint64 price = qint64(current.goldCost) + (useProtectionCharm ? current.protectionGoldCost : 0);
     return {qtTrId("imbuing_confirm_imbuing_title"),
             qtTrId("imbuing_confirm_imbuing_text")
-                .arg(current.name, QString::number(success), shared::formatNumberWithSeparators(price))};
+                .arg(current.name, QString::number(success), shared::formatNumberWithSeparators(price)),
+            QString("%1 %2 %3 %4").arg(selectedSlot).arg(current.id).arg(success).arg(price)};
 }
 
 void TImbuingDialogController::requestClearImbuement()
 {
-    if (!storage || isAnswerAwaited())
+    if (!storage)
         return;
-    question.ask([this] { return describeClearing(); },
-                 [this] {
-                     answers.ask();
-                     handler->applyClearingCharm(selectedSlot);
-                 });
+    question.ask([this] { return describeClearing(); }, [this] { handler->applyClearingCharm(selectedSlot); });
 }
 
 TQuestionText TImbuingDialogController::describeClearing() const
@@ -259,7 +247,8 @@ TQuestionText TImbuingDialogController::describeClearing() const
     if (!existingData)
         return {};
     return {qtTrId("imbuing_confirm_clearing_title"),
-            qtTrId("imbuing_confirm_clearing_text").arg(existingData->clearingGoldCostString(), current.name)};
+            qtTrId("imbuing_confirm_clearing_text").arg(existingData->clearingGoldCostString(), current.name),
+            QString("%1 %2 %3").arg(selectedSlot).arg(current.id).arg(existingData->clearingGoldCostString())};
 }
 
 void TImbuingDialogController::requestOpenStoreWithPremiumCategory()
@@ -270,8 +259,7 @@ void TImbuingDialogController::requestOpenStoreWithPremiumCategory()
 
 void TImbuingDialogController::onDisplayResultMessage(const QString& ResultMessage)
 {
-    // Who has left the dialog since does something else now.
-    resultBox.showMessage(qtTrId("info"), ResultMessage, createOkMessageDialogButtons(), !contentItem);
+    resultBox.showMessage(qtTrId("info"), ResultMessage, createOkMessageDialogButtons());
 }
 
 }

@@ -2,7 +2,7 @@
 
 #include "gamewindow/imbuing/imbuingqmldata.h"
 #include "gamewindow/livequestion.h"
-#include "gamewindow/refresheddialog.h"
+#include "input/gameaction.h"
 
 namespace velmo::config {
 class TClientOptions;
@@ -18,7 +18,7 @@ namespace velmo::gamewindow {
 
 /// Binds imbuements to the slots of an object, or clears them, each after a question. The server opens it, sends the
 /// object anew after each change, and closes it.
-class TImbuingDialogController : public TRefreshedDialog {
+class TImbuingDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(velmo::qmlcomponents::TObjectLook imbuedItem READ getImbuedItem NOTIFY imbuingQmlDataChanged)
     /// Three, each a TQmlImbuementSlots.
@@ -31,8 +31,6 @@ class TImbuingDialogController : public TRefreshedDialog {
     Q_PROPERTY(QObject* currentImbuementData READ getCurrentImbuementData NOTIFY imbuingQmlDataChanged)
     /// A TQmlExistingImbuement, or null for an empty slot.
     Q_PROPERTY(QObject* existingImbuement READ getExistingImbuement NOTIFY imbuingQmlDataChanged)
-    /// Of the server, to the last imbuing or clearing. Until then, neither can be done again.
-    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
     Q_PROPERTY(bool clientSettingSmoothFiltering READ isSmoothFilteringEnabled CONSTANT)
 
@@ -52,7 +50,6 @@ public:
     int getImbuementIndex() const;
     QObject* getCurrentImbuementData() const { return currentData.get(); }
     QObject* getExistingImbuement() const { return existingData.get(); }
-    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
     bool isPremium() const;
     bool isSmoothFilteringEnabled() const;
 
@@ -67,7 +64,6 @@ public slots:
 
 signals:
     void imbuingQmlDataChanged();
-    void answerAwaitedChanged();
     void premiumStatusChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
