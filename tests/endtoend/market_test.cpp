@@ -520,8 +520,12 @@ TEST_F(Market, TheDailyRewardIsCollectedOnce)
     client->picture("rewards-pick");
     ASSERT_TRUE(waitUntilEnabled(client->find("ok")));
     client->press(Qt::Key_Tab);
+    client->press(Qt::Key_Up);
+    EXPECT_TRUE(client->find("ok")->isEnabled()) << "no more than the full number";
     client->type("1");
     EXPECT_TRUE(waitFor([&] { return !client->find("ok")->isEnabled(); })) << "one thing in place of another";
+    QTest::mouseMove(client->window.get(), client->middleOf(client->find("ok")));
+    client->findText(qtTrId("pickitems_exact_amount_tooltip"));
     client->press(Qt::Key_Backspace);
     ASSERT_TRUE(waitUntilEnabled(client->find("ok")));
     click("ok");

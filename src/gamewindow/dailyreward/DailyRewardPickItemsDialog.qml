@@ -7,17 +7,35 @@ import "qrc:/qmlcomponents"
 VelmoDialog {
     id: dialog
 
+    readonly property bool isExact: controller.currentPickCount === controller.totalPickCount
+
+    function returnPressed() {
+        if (ok.enabled)
+            ok.press();
+    }
+
     width: 400
     caption: qsTrId("pickitems_caption")
     buttons: [
-        VelmoButton {
-            objectName: "ok"
-            primary: true
-            enabled: controller.currentPickCount === controller.totalPickCount && !controller.isTooHeavy
-            text: qsTrId("ok")
-            tooltipText: controller.currentPickCount === controller.totalPickCount
-                         ? "" : qsTrId("pickitems_exact_amount_tooltip")
-            onClicked: controller.okButtonClicked()
+        Item {
+            width: ok.width
+            height: ok.height
+
+            VelmoButton {
+                id: ok
+
+                objectName: "ok"
+                minimumWidth: VelmoStyle.dialogButtonMinWidth
+                primary: true
+                enabled: dialog.isExact && !controller.isTooHeavy
+                text: qsTrId("ok")
+                onClicked: controller.okButtonClicked()
+            }
+
+            VelmoTooltip {
+                enabled: !dialog.isExact
+                text: qsTrId("pickitems_exact_amount_tooltip")
+            }
         },
         VelmoButton {
             cancels: true
