@@ -65,14 +65,12 @@ VelmoDialog {
 
     buttons: [
         VelmoButton {
-            visible: dialog.shown.textIsEditable
             text: qsTrId("ok")
-            primary: dialog.shown.textIsEditable
+            primary: true
             onClicked: dialog.controller.submitNewText(input.text)
         },
         VelmoButton {
-            text: dialog.shown.textIsEditable ? qsTrId("cancel") : qsTrId("close")
-            primary: !dialog.shown.textIsEditable
+            text: qsTrId("cancel")
             cancels: true
             onClicked: dialog.controller.abortEditing()
         }

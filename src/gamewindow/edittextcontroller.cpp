@@ -65,7 +65,6 @@ TEditTextController::~TEditTextController()
 
 void TEditTextController::onGameSessionChanged()
 {
-    refusals.forget();
     if (!gameSession)
         return;
     using T = TEditTextController;
@@ -74,7 +73,6 @@ void TEditTextController::onGameSessionChanged()
     follow(handler, &THandler::requestEditTextDialog, this, &T::showEditTextDialog);
     follow(handler, &THandler::requestEditListDialog, this, &T::showEditListDialog);
     follow(handler, &THandler::requestEditGuildMessageDialog, this, &T::showEditGuildMessageDialog);
-    follow(gameSession, &game::IGameSession::somethingRefused, this, &T::onSomethingRefused);
 }
 
 void TEditTextController::ensureItemCreated()
@@ -82,44 +80,30 @@ void TEditTextController::ensureItemCreated()
     createItems("qrc:/qml/EditTextDialog.qml");
 }
 
-bool TEditTextController::isAskedAgain(const TRequest& newRequest)
-{
-    const auto whatIsShown = [](const TRequest& asked) {
-        return std::tie(asked.kind, asked.listType, asked.text, asked.description, asked.typeId);
-    };
-    if (!contentItem || !request || whatIsShown(*request) != whatIsShown(newRequest))
-        return false;
-    request = newRequest;
-    return true;
-}
-
-void TEditTextController::open(const std::optional<TRequest>& newRequest, bool isUnasked)
+void TEditTextController::open(const std::optional<TRequest>& newRequest)
 {
     // Who heard that the last dialog closed may have opened another one.
     destroyItems();
-    refusals.giveUp();
     request = newRequest;
     ensureItemCreated();
-    show(isUnasked);
+    show();
 }
 
 void TEditTextController::showEditGuildMessageDialog(const QString& Text)
 {
-    const TRequest asked{.kind = EEditKind::GuildMessage, .text = Text};
-    if (isAskedAgain(asked) || !closeAndSurvive())
+    if (!closeAndSurvive())
         return;
     uiData.set(qtTrId("edit_text_caption"), Text, {}, GuildMessageLength, true);
-    open(asked);
+    open(TRequest{EEditKind::GuildMessage});
 }
 
 void TEditTextController::showEditListDialog(game::TEditIdentifier EditIdentifier, const QString& Text,
                                              game::EEditListType EditListType)
 {
-    const TRequest asked{EEditKind::List, EditIdentifier, EditListType, Text};
-    if (isAskedAgain(asked) || !closeAndSurvive())
+    if (!closeAndSurvive())
         return;
     uiData.set(qtTrId("edit_text_edit_list"), Text, qtTrId("edit_text_one_per_line"), ListLength, true);
-    open(asked);
+    open(TRequest{EEditKind::List, EditIdentifier, EditListType});
 }
 
 void TEditTextController::showReadOnlyText(const QString& DialogCaption, const QString& Text)
@@ -135,21 +119,18 @@ void TEditTextController::showEditTextDialog(
     const std::shared_ptr<appearances::TObjectAppearanceInstance>& pAppearanceInstance, const QString& TextAuthor,
     bool RecentlyTraded, const QString& TextDate)
 {
+    if (!closeAndSurvive())
+        return;
     const TAppearanceType& type = pAppearanceInstance->getAppearanceType();
     const bool isEditable = type.write || (type.writeOnce && Text.isEmpty());
-    const TRequest asked{.identifier = EditIdentifier,
-                         .text = Text,
-                         .description = descriptionOf(Text, isEditable, TextAuthor, TextDate),
-                         .typeId = quint16(type.id)};
-    if (isAskedAgain(asked) || !closeAndSurvive())
-        return;
-    uiData.set(isEditable ? qtTrId("edit_text_caption") : qtTrId("edit_text_show_text"), Text, asked.description,
+    uiData.set(isEditable ? qtTrId("edit_text_caption") : qtTrId("edit_text_show_text"), Text,
+               descriptionOf(Text, isEditable, TextAuthor, TextDate),
                int(std::min<size_t>(MaximumTextLength, std::numeric_limits<int>::max())), isEditable);
     uiData.appearanceInstance = pAppearanceInstance;
     uiData.showPhishingWarning =
         type.id == appearances::specialMeaningAppearanceIds.stampedLetter && !TextAuthor.isEmpty();
     uiData.showRecentlyTradedWarning = RecentlyTraded;
-    open(asked);
+    open(TRequest{EEditKind::Text, EditIdentifier});
 }
 
 void TEditTextController::submitNewText(const QString& NewText)
@@ -158,13 +139,9 @@ void TEditTextController::submitNewText(const QString& NewText)
         // Closing can already begin the next request.
         const auto answered = std::exchange(request, std::nullopt);
         const auto session = gameSession;
-        const auto object = uiData.appearanceInstance;
         abortEditing();
-        if (!session || !answered)
-            return;
-        submitted = {*answered, NewText, object};
-        refusals.ask();
-        send(*session->getEditTextProtocolMessageHandler(), *answered, NewText);
+        if (session && answered)
+            send(*session->getEditTextProtocolMessageHandler(), *answered, NewText);
     });
 }
 
@@ -172,15 +149,6 @@ void TEditTextController::abortEditing()
 {
     uiData.appearanceInstance = nullptr;
     close();
-}
-
-void TEditTextController::onSomethingRefused()
-{
-    if (!refusals.receiveWanted())
-        return;
-    uiData.editText = submitted.text;
-    uiData.appearanceInstance = submitted.object;
-    open(submitted.request, true);
 }
 
 void TEditTextController::send(TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text)

@@ -2,7 +2,6 @@
 
 #include "game/edittextprotocolmessagehandler.h"
 #include "gamewindow/sessiondialog.h"
-#include "input/ownrefusals.h"
 #include "qmlcomponents/objectlook.h"
 
 #include <optional>
@@ -42,7 +41,7 @@ public:
 };
 
 /// Shows longer texts and lets the player edit those that can be edited: books and letters, lists with a name on each
-/// line, the guild message. The answer goes to the server; if that doesn't take it, the dialog comes back with it.
+/// line, the guild message. The answer goes to the server.
 class TEditTextController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QObject* modelData READ modelData CONSTANT)
@@ -65,7 +64,6 @@ public slots:
     void showEditListDialog(velmo::game::TEditIdentifier EditIdentifier, const QString& Text,
                             velmo::game::EEditListType EditListType);
     void showReadOnlyText(const QString& DialogCaption, const QString& Text);
-    void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action) { refusals.follow(action); }
 
 private:
     enum class EEditKind { Text, List, GuildMessage };
@@ -75,29 +73,15 @@ private:
         EEditKind kind = EEditKind::Text;
         game::TEditIdentifier identifier = 0;
         game::EEditListType listType = game::EEditListType::List0;
-        QString text = {};
-        QString description = {};
-        /// Of the object on which it stands.
-        quint16 typeId = 0;
     };
 
     void onGameSessionChanged() override;
-    /// True for the second answer to a player who has asked twice. He goes on with what he has written.
-    bool isAskedAgain(const TRequest& newRequest);
-    void open(const std::optional<TRequest>& newRequest, bool isUnasked = false);
+    void open(const std::optional<TRequest>& newRequest);
     static void send(game::TEditTextProtocolMessageHandler& handler, const TRequest& answered, const QString& text);
-    void onSomethingRefused();
 
     /// None for a text that the client shows by itself.
     std::optional<TRequest> request;
     TEditTextUIData uiData;
-
-    struct {
-        TRequest request;
-        QString text;
-        std::shared_ptr<appearances::TObjectAppearanceInstance> object;
-    } submitted;
-    input::TOwnRefusals refusals;
 };
 
 }

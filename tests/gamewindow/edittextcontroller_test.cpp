@@ -1,10 +1,7 @@
 #include "appearances/appearanceinstancefactory.h"
 #include "appearances/appearancesfile.h"
 #include "dialogwindow.h"
-#include "game/gameactionrouter.h"
 #include "gamewindow/edittextcontroller.h"
-#include "input/gameactions.h"
-#include "shared/screenshotevent.h"
 #include "testsession.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -33,7 +30,6 @@ protected:
         const auto factory = std::make_shared<appearances::TAppearanceInstanceFactory>(file.load());
         session->editTextProtocolMessageHandler =
             std::make_shared<TEditTextProtocolMessageHandler>(factory, std::make_shared<TManualClock>());
-        session->gameActionRouter = std::make_shared<TGameActionRouter>();
         dialog.setGameSession(session);
 
         const auto* handler = session->editTextProtocolMessageHandler.get();
@@ -136,28 +132,18 @@ TEST_F(EditText, SendsTheAnswerThatTheRequestWants)
     EXPECT_FALSE(dialog.isShown());
 }
 
-TEST_F(EditText, KeepsWhatIsWrittenWhenItWasAskedForTwice)
+TEST_F(EditText, ANewRequestReplacesTheShownOne)
 {
-    GameserverMessageEditList guests;
-    guests.set_text("Eve");
-    GameserverMessageEditGuildMessage guild;
-    guild.set_text("!");
-    auto& handler = *session->editTextProtocolMessageHandler;
-    const std::function<void()> requests[] = {[&] { requestText(Book, ""); },
-                                              [&] { handler.handleEditListMessage(guests); },
-                                              [&] { handler.handleEditGuildMessageMessage(guild); }};
-    for (const auto& request : requests) {
-        request();
-        window.type("New ");
-        request();
-        answer("words ");
-    }
-    EXPECT_EQ(sent, TNames({"text 7 New words ", "list 0 New words Eve", "guild 0 New words !"}));
-
-    requestText(Book, "");
+    requestText(Book, "old");
     window.type("lost");
-    requestText(Book, "another book");
-    EXPECT_EQ(shown("editText"), "another book");
+    requestText(Book, "old");
+    answer("Very ");
+    EXPECT_EQ(sent, TNames({"text 7 Very old"}));
+
+    requestText(Letter, "Come home", "Eve");
+    window.press(Qt::Key_Tab);
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(sent.back(), "text 7 Come home") << "the server is told that it was read";
 }
 
 TEST_F(EditText, LeavesTheSession)
@@ -167,40 +153,4 @@ TEST_F(EditText, LeavesTheSession)
     EXPECT_FALSE(dialog.isShown());
     requestText(Book, "old");
     EXPECT_FALSE(dialog.isShown());
-}
-
-TEST_F(EditText, ComesBackWithWhatTheServerRefuses)
-{
-    requestText(Book, "old");
-    answer("Very ");
-    ASSERT_FALSE(dialog.isShown());
-    emit session->somethingRefused("It is not there.");
-    ASSERT_TRUE(dialog.isShown());
-    EXPECT_EQ(shown("editText"), "Very old");
-    window.press(Qt::Key_Tab);
-    window.press(Qt::Key_Return);
-    EXPECT_EQ(sent, TNames({"text 7 Very old", "text 7 Very old"}));
-
-    requestText(Book, "old");
-    window.press(Qt::Key_Escape);
-    emit session->somethingRefused("Not so fast.");
-    EXPECT_FALSE(dialog.isShown()) << "that is about something else";
-
-    using namespace input;
-    const std::pair<std::shared_ptr<IGameAction>, bool> meanwhile[] = {
-        {makeGameAction<TGameActionSetStatusLine>("Eve has logged in."), true},
-        {makeGameAction<TGameActionTakeAutomaticScreenshot>(int(shared::EScreenshotEvent::LevelUp)), true},
-        {makeGameAction<TGameActionCreature>(EGameActionType::HoverCreature, 1), true},
-        {makeGameAction<TGameActionCreature>(EGameActionType::AttackCreature, 1), false},
-        {makeGameAction<TGameActionPlayerMovementIntent>(nullptr), false},
-        {makeGameAction<TGameActionSendChatMessageToNpc>("hi", "Eve", 8), false},
-    };
-    for (const auto& [action, isAboutText] : meanwhile) {
-        requestText(Book, "old");
-        answer("Very ");
-        dialog.handleGameAction(action);
-        emit session->somethingRefused("You can't do that.");
-        EXPECT_EQ(dialog.isShown(), isAboutText) << action->getType();
-        dialog.close();
-    }
 }
