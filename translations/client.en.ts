@@ -1636,8 +1636,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_buy_offers_nocount"><source></source><translation>Buy Offers:</translation></message>
 <message id="market_buyer"><source></source><translation>Buyer</translation></message>
 <message id="market_cancel_offer"><source></source><translation>Cancel Offer</translation></message>
-<message id="market_cancel_question_buy"><source></source><translation>Do you want to cancel your offer to buy %1x %2 for %3 gold apiece? The gold comes back to you, but not the fee.</translation></message>
-<message id="market_cancel_question_sell"><source></source><translation>Do you want to cancel your offer to sell %1x %2 for %3 gold apiece? The goods come back to you, but not the fee.</translation></message>
 <message id="market_caption"><source></source><translation>Market</translation></message>
 <message id="market_category_all"><source></source><translation>all categories</translation></message>
 <message id="market_category_all_weapons"><source></source><translation>All Weapons</translation></message>
@@ -1683,9 +1681,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="market_create_goods_missing"><source></source><translation>You don't have enough to sell.</translation></message>
 <message id="market_create_price_missing"><source></source><translation>Enter a price for one piece.</translation></message>
 <message id="market_create_price_too_high"><source></source><translation>That price is too high.</translation></message>
-<message id="market_create_question_cheap"><source></source><translation>Do you want to sell %3x %4 for %1 gold apiece? The average price is %2.</translation></message>
-<message id="market_create_question_dear"><source></source><translation>Do you want to buy %3x %4 for %1 gold apiece? The average price is %2.</translation></message>
-<message id="market_create_question_fee"><source></source><translation>The fee of %1 gold takes all that you would get for %3x %4: %2. Do you want to create the offer?</translation></message>
 <message id="market_depot_empty"><source></source><translation>You have none in your depot.</translation></message>
 <message id="market_details"><source></source><translation>Details</translation></message>
 <message id="market_details_tab"><source></source><translation>Details</translation></message>

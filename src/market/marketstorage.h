@@ -43,8 +43,6 @@ public:
     const TMarketItemDetails& getItemDetails() const { return itemDetails; }
     void setItemDetails(const TMarketItemDetails& details);
 
-    /// An object type, or one of the above.
-    quint16 getBrowseTarget() const { return currentBrowseTarget; }
     // A list for the target that was stored last only brings what has changed; any other replaces what is there.
     const TMarketOfferList& getOffers() const { return offers; }
     /// They are sorted, the best for the player first.

@@ -104,11 +104,7 @@ TEST_F(Market, MoneyAndGoodsAddUpAlsoAfterDoubleClicks)
     ASSERT_TRUE(waitUntilEnabled(cancel));
     client->picture("market-own");
     client->click(cancel);
-    client->findText("sell 1x Battle Axe for 5,000 gold");
-    client->clickText("No");
-    ASSERT_TRUE(waitUntilEnabled(cancel)) << "the offer stays chosen";
-    client->click(cancel);
-    client->clickText("Yes");
+    EXPECT_FALSE(cancel->isEnabled()) << "a second click cancels no other one";
     ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before + 1; }));
     EXPECT_EQ(wealth(), afterPurchase - 50) << "the fee is lost";
     local.server().holdAnswers();
@@ -131,15 +127,6 @@ TEST_F(Market, SaysWhatATradeCostsWhatIsMissingAndWhatWasTraded)
     click("piecePrice");
     client->type("3");
     ASSERT_TRUE(waitUntilEnabled(create));
-    client->findText(qtTrId("market_dubious_price"));
-    client->picture("market-create-cheap");
-    client->click(create);
-    client->findText("The average price is");
-    client->picture("market-create-question");
-    client->clickText("No");
-    EXPECT_EQ(client->find("piecePrice")->property("value"), 3) << "he may correct it";
-    EXPECT_EQ(stored("battle axe"), 1);
-
     QQuickItem* const buyers = client->find("buyOffers");
     const auto offers = [&] { return buyers->property("offers").toList(); };
     ASSERT_TRUE(waitFor([&] { return !offers().isEmpty(); }));
@@ -153,7 +140,6 @@ TEST_F(Market, SaysWhatATradeCostsWhatIsMissingAndWhatWasTraded)
     EXPECT_TRUE(client->shows("createOffer")) << "though the list has no axe any longer";
     client->findText(qtTrId("market_depot_empty"));
     if (!offers().isEmpty()) {
-        // A list that has just changed takes no click yet.
         EXPECT_TRUE(waitFor([&] {
             chooseFirst(client->find("offers", buyers));
             return buyers->property("chosen").value<QObject*>() != nullptr;
@@ -168,47 +154,31 @@ TEST_F(Market, SaysWhatATradeCostsWhatIsMissingAndWhatWasTraded)
     client->type("1000");
     ASSERT_TRUE(waitUntilEnabled(create));
     client->click(create);
-    client->findText("for 1,000 gold apiece? The average price");
-    client->clickText("Yes");
-    EXPECT_TRUE(waitFor([&] { return client->session().getMarketStorage()->getActiveOfferCount() == 1; }));
     EXPECT_EQ(client->find("piecePrice")->property("value"), 0) << "a second click creates no other one";
+    EXPECT_TRUE(waitFor([&] { return client->session().getMarketStorage()->getActiveOfferCount() == 1; }));
     click("historyTab");
     client->findText(qtTrId("market_status_sold"));
     client->findText(velmo::shared::formatNumberWithSeparators(price));
     client->picture("market-history-sold");
 }
 
-TEST_F(Market, AnOfferStaysChosenWhateverOthersTrade)
+TEST_F(Market, ANewListLeavesNothingChosen)
 {
-    aldric().bankBalance = 100'000;
     open("Battle Axe");
     QQuickItem* const sellers = client->find("sellOffers");
-    const auto offers = [&] { return sellers->property("offers").toList(); };
-    const auto chosen = [&] {
-        const auto* const offer = sellers->property("chosen").value<QObject*>();
-        return offer ? offer->property("number").toString() : QString();
-    };
-    ASSERT_TRUE(waitFor([&] { return offers().size() > 2; }));
-    const QQuickItem* const amount = client->find("amountField", sellers);
-    const int before = stored("battle axe");
+    const auto hasChosen = [&] { return sellers->property("chosen").value<QObject*>() != nullptr; };
+    ASSERT_TRUE(waitFor([&] { return !sellers->property("offers").toList().isEmpty(); }));
     chooseFirst(client->find("offers", sellers));
-    ASSERT_TRUE(waitUntilEnabled(client->find("accept", sellers)));
-    const QVariantList old = offers();
-    local.server().holdAnswers();
-    client->click(client->find("accept", sellers));
-    const qreal last = 34 + 18 * (old.size() - 1);
-    client->click(client->find("offers", sellers)->mapToScene({60, last}).toPoint());
-    const QString wanted = chosen();
-    ASSERT_FALSE(wanted.isEmpty());
-    client->click(amount);
+    ASSERT_TRUE(hasChosen());
+    const auto storage = client->session().getMarketStorage();
+    emit storage->marketOffersChanged(storage->getOffers());
+    EXPECT_FALSE(hasChosen());
+    EXPECT_FALSE(client->find("accept", sellers)->isEnabled());
+
+    click("nameFilter");
     client->press(Qt::Key_A, Qt::ControlModifier);
-    client->type("2");
-    local.server().releaseAnswers();
-    ASSERT_TRUE(waitFor([&] { return offers() != old; }));
-    client->waitForFrames();
-    EXPECT_EQ(chosen(), wanted);
-    EXPECT_EQ(amount->property("value"), 2);
-    EXPECT_EQ(stored("battle axe"), before + 1);
+    client->press(Qt::Key_Delete);
+    EXPECT_TRUE(waitFor([&] { return !client->shows("createOffer"); })) << "nor the item, without a name";
 }
 
 TEST_F(Market, ReturnConfirmsANumberAndSellsNothing)
@@ -232,27 +202,6 @@ TEST_F(Market, ReturnConfirmsANumberAndSellsNothing)
     const int price = chosenPrice(buyers);
     client->click(accept);
     EXPECT_TRUE(waitFor([&] { return wealth() == money + 2 * price; }));
-}
-
-TEST_F(Market, StaysClosedForWhoLeavesRightAfterATrade)
-{
-    aldric().bankBalance = 100'000;
-    open("Battle Axe");
-    QQuickItem* const sellers = client->find("sellOffers");
-    const QQuickItem* const accept = client->find("accept", sellers);
-    const int before = stored("battle axe");
-    ASSERT_TRUE(waitFor([&] { return sellers->property("offers").toList().size() > 1; }));
-    chooseFirst(client->find("offers", sellers));
-    ASSERT_TRUE(waitUntilEnabled(accept));
-    // This world would close it once more.
-    world().on(EFromClient::MarketLeave, [](TRequest&) {});
-    client->click(accept);
-    client->press(Qt::Key_Escape);
-    ASSERT_TRUE(waitFor([&] { return stored("battle axe") == before + 1; }));
-    ASSERT_TRUE(waitFor([&] { return client->session().getPlayerData()->totalGoldBalance() == wealth(); }));
-    EXPECT_FALSE(client->shows("nameFilter"));
-    say("market");
-    EXPECT_TRUE(client->find("nameFilter"));
 }
 
 TEST_F(Market, ASearchStandsHoweverLateTheLastDetailsCome)

@@ -120,6 +120,8 @@ TEST_F(AppearanceTypeList, FollowsWhatTheDepotHolds)
     EXPECT_EQ(column(TModel::CountString), "65k+, 65k+, 200");
     EXPECT_EQ(column(TModel::CumulativeCount), "255, 255, 200");
     EXPECT_EQ(column(TModel::CountAndNameTooltip), "65k+x arrow, 65,000x great axe, 200x sword");
+    list.setTextFilter({}, {}, true);
+    EXPECT_EQ(column(), "") << "nothing was looked for";
 }
 
 TEST(AppearanceTypeListModel, TellsWhatComesAndGoesInTheMiddle)

@@ -13,7 +13,6 @@
 #include "gamewindow/friends/friendsfriendlistpagecontroller.h"
 #include "gamewindow/highscores/highscoresdialogcontroller.h"
 #include "gamewindow/inspect/inspectdialogcontrollers.h"
-#include "gamewindow/market/marketcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/questlog/questlogcontroller.h"
@@ -204,12 +203,6 @@ TEST_F(LateAnswers, AreNotWaitedForWithoutEnd)
 
 TEST_F(LateAnswers, AreNotAwaitedInTheNextDialog)
 {
-    const auto market = make<market::TMarketController>(view.engine(), window.root(), options);
-    market->onMarketOwnOffersOpened();
-    EXPECT_EQ(market->property("loadingText"), "data_loading_wait");
-    market->close();
-    EXPECT_EQ(market->property("loadingText"), "");
-
     const auto highscores = make<THighscoresDialogController>(game.clock, view.engine(), window.root());
     const auto badges = make<TFriendsBadgesPageController>();
     const auto openHighscores = [&] {

@@ -11,10 +11,9 @@ RowLayout {
     property int largest: 0
     /// As in VelmoNumberField: nothing may be traded while it is false.
     readonly property alias showsValue: field.showsValue
-    /// What is wrong with the number that stands there, where the red frame doesn't say it.
-    readonly property string obstacle: showsValue ? ""
-                                     : field.isUnclear ? qsTrId("number_unclear")
-                                     : packetSize > 1 ? qsTrId("market_packets_only").arg(packetSize) : ""
+    /// What is wrong with the number that stands there.
+    readonly property string obstacle: showsValue || packetSize === 1 ? ""
+                                     : qsTrId("market_packets_only").arg(packetSize)
 
     readonly property int smallest: Math.min(packetSize, largest)
 

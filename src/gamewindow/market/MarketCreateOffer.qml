@@ -11,13 +11,10 @@ VelmoPanelWithCaption {
     /// What the player's goods or gold allow at this price.
     property int largestAmount: 0
     property int packetSize: 1
-    /// Its price is far from the average.
-    property bool isDubious: false
 
     readonly property string offerType: sells.checked ? "sell" : "buy"
     readonly property int packetedAmount: Math.floor(largestAmount / packetSize) * packetSize
     readonly property string obstacle: !mayCreate ? qsTrId("market_create_full")
-                                     : price.isUnclear ? qsTrId("number_unclear")
                                      : price.value === 0 ? qsTrId("market_create_price_missing")
                                      : packetedAmount > 0 ? amount.obstacle
                                      : controller.getOfferObstacle(offerType, price.value)
@@ -39,15 +36,6 @@ VelmoPanelWithCaption {
     onTypeIdChanged: {
         amount.set(0);
         clearPrice();
-    }
-
-    // A second click must not create another one.
-    Connections {
-        target: controller
-
-        function onOfferCreated() {
-            form.clearPrice();
-        }
     }
 
     GridLayout {
@@ -143,22 +131,8 @@ VelmoPanelWithCaption {
 
             VelmoAmount {
                 objectName: "balance"
-                Layout.fillWidth: !form.isDubious
-                text: controller.getTotalPriceOrProfitMultistring(form.offerType, amount.value, price.value)
-            }
-
-            Image {
-                visible: form.isDubious
-                source: "qrc:/images/icon-warning-small.png"
-                smooth: false
-            }
-
-            VelmoLine {
                 Layout.fillWidth: true
-                visible: form.isDubious
-                styleType: "Normal"
-                color: VelmoStyle.danger
-                text: qsTrId("market_dubious_price")
+                text: controller.getTotalPriceOrProfitMultistring(form.offerType, amount.value, price.value)
             }
         }
 
@@ -169,7 +143,11 @@ VelmoPanelWithCaption {
             minimumWidth: 110
             enabled: form.obstacle === "" && amount.value > 0 && amount.showsValue && price.showsValue
             text: qsTrId("market_create")
-            onClicked: form.created(form.offerType, amount.value, price.value, anonymous.checked)
+            onClicked: {
+                form.created(form.offerType, amount.value, price.value, anonymous.checked);
+                // A second click must not create another one.
+                form.clearPrice();
+            }
         }
     }
 }

@@ -1,23 +1,20 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Offers to choose from. The chosen one stays chosen wherever a new list has it, since others trade, too.
+/// Offers to choose from. A new list leaves nothing chosen, so that no second click trades another offer.
 VelmoTableView {
     id: table
 
-    /// A list of TDisplayMarketOffer.
-    property var offers: []
-    property string chosenNumber
-    readonly property int chosenRow: chosenNumber === "" ? -1
-                                   : Array.from(offers).findIndex(offer => offer.number === chosenNumber)
-    readonly property QtObject chosen: chosenRow < 0 ? null : offers[chosenRow]
+    /// A list of TDisplayMarketOffer, or null before it has come.
+    property var offers: null
+    readonly property QtObject chosen: offers !== null && offers[currentIndex] || null
     /// Those of the list before, while a new one comes.
     property var shownNumbers: []
     /// What stood at the upper edge and below until just now.
     property var seenNumbers: []
 
     function deselect() {
-        chosenNumber = "";
+        currentIndex = -1;
     }
 
     /// A hand that was about to click can't stop when another offer comes under the mouse.
@@ -27,12 +24,8 @@ VelmoTableView {
         return seen !== undefined && seen !== shownNumbers[row];
     }
 
-    model: offers
-    currentIndex: chosenRow
-    showsNewIndex: false
-    emptyText: qsTrId("market_no_offers")
-    loadingText: controller.loadingText
-    onSelected: chosenNumber = offers[index].number
+    model: offers || []
+    emptyText: offers === null ? "" : qsTrId("market_no_offers")
     // Other goods.
     onSubjectChanged: {
         shownNumbers = [];
@@ -40,7 +33,8 @@ VelmoTableView {
     }
     // Who has scrolled still sees the offers where they were, whatever comes or goes above them.
     onOffersChanged: {
-        const numbers = Array.from(offers, offer => offer.number);
+        deselect();
+        const numbers = Array.from(offers || [], offer => offer.number);
         const top = Math.floor(place / rowHeight);
         if (!surprise.running)
             seenNumbers = shownNumbers.slice(top);

@@ -48,7 +48,7 @@ ColumnLayout {
         subject: view.typeId
         sortColumn: 2
         sortOrder: view.sortOrder
-        onChosenNumberChanged: amount.set(view.packetSize)
+        onChosenChanged: amount.set(view.packetSize)
         onSelected: view.selected()
 
         VelmoTableColumn {

@@ -27,6 +27,7 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         subject: view.caption
+        loadingText: view.offers === null ? "data_loading_wait" : ""
         sortColumn: 4
         sortOrder: view.over ? Qt.DescendingOrder : Qt.AscendingOrder
 
@@ -101,9 +102,13 @@ ColumnLayout {
         VelmoButton {
             objectName: "cancelOffer"
             minimumWidth: 120
-            enabled: table.chosen !== null && !controller.isAnswerAwaited
+            enabled: table.chosen !== null
             text: qsTrId("market_cancel_offer")
-            onClicked: view.cancelled(table.chosen)
+            onClicked: {
+                const offer = table.chosen;
+                table.deselect();
+                view.cancelled(offer);
+            }
         }
     }
 }

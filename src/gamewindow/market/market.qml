@@ -12,14 +12,14 @@ VelmoDialog {
     property string itemFacts
     property string itemDetailsModel
     property string itemStatisticsModel
-    property var buyOffersModel: []
-    property var sellOffersModel: []
-    property var historicBuyOffersModel: []
-    property var historicSellOffersModel: []
-    property var ownBuyOffersModel: []
-    property var ownSellOffersModel: []
+    // Null until the server has told them.
+    property var buyOffersModel: null
+    property var sellOffersModel: null
+    property var historicBuyOffersModel: null
+    property var historicSellOffersModel: null
+    property var ownBuyOffersModel: null
+    property var ownSellOffersModel: null
     property int maximumOfferCreationAmount: 0
-    property bool isNewOfferDubious: false
     property int activeOfferCount: 0
     property bool canCreateNewOffer: true
     property int tradePacketSize: 1
@@ -192,7 +192,6 @@ VelmoDialog {
                                 mayCreate: market.canCreateNewOffer
                                 largestAmount: market.maximumOfferCreationAmount
                                 packetSize: market.tradePacketSize
-                                isDubious: market.isNewOfferDubious
                                 onCreated: controller.onMarketOfferCreate(offerType, amount, piecePrice, anonymous)
                             }
                         }

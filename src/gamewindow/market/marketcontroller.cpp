@@ -5,18 +5,14 @@
 #include "config/clientoptions.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/objectlists/qmlobjectcategory.h"
 #include "input/gameactions.h"
 #include "market/marketprotocolmessagehandler.h"
 #include "market/marketstorage.h"
-#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/numbers.h"
 #include "shared/text/texts.h"
 #include "store/storeopenparameters.h"
 #include "store/storestorage.h"
-
-#include <QQuickWindow>
 
 namespace velmo::market {
 
@@ -89,48 +85,35 @@ std::vector<TMarketOffer> sortedByEnd(std::vector<TMarketOffer> offers, TOrder o
     return offers;
 }
 
-/// What a type is mostly sold for; 0 after few trades.
-quint32 averagePriceOf(quint16 typeId, const TMarketItemDetails& details)
+/// Whether the price is a quarter worse than the average for whoever accepts the offer. Few trades have no average.
+bool isPriceDubious(const TMarketOffer& offer, const TMarketItemDetails& details)
 {
-    // The details may still be those of the thing looked at before.
-    if (details.objectTypeId != typeId)
-        return 0;
-    const TMarketStatistics& sales = details.sellStatistics;
     constexpr quint64 FewestTransactions = 10;
     constexpr int FewestDays = 5;
+    const TMarketStatistics& sales = details.sellStatistics;
     const auto tradingDays =
         std::ranges::count_if(sales.days, [](const TMarketDayStatistics& day) { return day.transactions > 0; });
-    return sales.transactions < FewestTransactions || tradingDays < FewestDays ? 0 : sales.averagePrice();
-}
-
-/// Whether the price is a quarter worse than the average for whoever accepts such an offer.
-bool isPriceDubious(EMarketOfferKind kind, quint32 piecePrice, quint32 average)
-{
-    if (average == 0)
+    const quint32 average = sales.averagePrice();
+    // The details may still be those of the thing looked at before.
+    if (details.objectTypeId != offer.objectTypeId || sales.transactions < FewestTransactions ||
+        tradingDays < FewestDays || average == 0)
         return false;
     // The average itself is never far from it.
     const quint32 quarter = std::max(average / 4, 1u);
-    return kind == EMarketOfferKind::Buy ? piecePrice <= average - quarter : piecePrice >= average + quarter;
-}
-
-bool isPriceDubious(const TMarketOffer& offer, const TMarketItemDetails& details)
-{
-    return isPriceDubious(offer.kind, offer.piecePrice, averagePriceOf(offer.objectTypeId, details));
+    return offer.kind == EMarketOfferKind::Buy ? offer.piecePrice <= average - quarter
+                                               : offer.piecePrice >= average + quarter;
 }
 
 }
 
 TMarketController::TMarketController(QQmlEngine* qmlEngine, QQuickItem* parentItem,
                                      std::shared_ptr<config::TClientOptions> options)
-    : TRefreshedDialog(qmlEngine, parentItem)
+    : TSessionDialog(qmlEngine, parentItem)
     , clientOptions(std::move(options))
     , itemList({.abbreviateCounts = true, .countByTypeId = true}, clientOptions)
     , messageBox(qmlEngine, parentItem)
-    , question(qmlEngine, parentItem)
 {
     messageBox.setCloseOnButtonClick(true);
-    connect(&question, &gamewindow::TLiveQuestion::answerAwaitedChanged, this,
-            &TMarketController::answerAwaitedChanged);
     connect(clientOptions.get(), &config::TClientOptions::marketOtpionsChanged, this,
             &TMarketController::onMarketOptionsChagend);
     connect(&itemList, &TAppearanceTypeListModelSortFilterProxy::showLockerOnlyChanged, this,
@@ -145,11 +128,9 @@ TMarketController::~TMarketController()
 
 void TMarketController::onGameSessionChanged()
 {
-    TRefreshedDialog::onGameSessionChanged();
     storage = gameSession ? gameSession->getMarketStorage() : nullptr;
     handler = gameSession ? gameSession->getMarketProtocolMessageHandler() : nullptr;
     messageBox.close();
-    question.setGameSession(gameSession);
     if (!storage || !handler) {
         itemList.setTypes({});
         itemList.clearDataSources();
@@ -162,13 +143,8 @@ void TMarketController::onGameSessionChanged()
     follow(storage, &TMarketStorage::marketHistoryChanged, this, &T::onMarketHistoryChanged);
     follow(storage, &TMarketStorage::marketOwnOffersChanged, this, &T::onMarketOwnOffersChanged);
     follow(storage, &TMarketStorage::activeOfferCountChanged, this, &T::onActiveOfferCountChanged);
-    follow(handler, &TMarketProtocolMessageHandler::sendMarketBrowse, this, &T::onMarketBrowsed);
-    const auto onTraded = [this] { answers.ask(); };
-    follow(handler, &TMarketProtocolMessageHandler::sendMarketCancel, this, onTraded);
-    follow(handler, &TMarketProtocolMessageHandler::sendMarketAccept, this, onTraded);
-    follow(handler, &TMarketProtocolMessageHandler::sendMarketCreate, this, onTraded);
     follow(handler, &TMarketProtocolMessageHandler::requestOpenMarketDialog, this, &T::showDialog);
-    follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::closeForServer);
+    follow(handler, &TMarketProtocolMessageHandler::requestCloseMarketDialog, this, &T::close);
     follow(handler, &TMarketProtocolMessageHandler::requestMarketMessageDialog, this, &T::showMarketMessage);
     follow(storage, &TMarketStorage::objectCountsChanged, this, &T::updateLimits);
     follow(gameSession->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &T::updateLimits);
@@ -188,19 +164,10 @@ void TMarketController::ensureItemCreated()
 void TMarketController::showDialog()
 {
     // Who is there already is only told what he has.
-    if (!answers.receive() || contentItem)
+    if (contentItem)
         return;
     ensureItemCreated();
-    // Who walks on with letters until the answer comes doesn't mean them for the search field.
-    QQuickWindow* const window = contentItem->window();
-    show(window && qmlcomponents::TUnmeantKeyFilter::of(*window).isPlayerTyping());
-}
-
-void TMarketController::onMarketBrowsed()
-{
-    // Such a request from elsewhere opens the market.
-    if (!contentItem)
-        answers.ask();
+    show();
 }
 
 void TMarketController::updateLimits()
@@ -222,13 +189,11 @@ void TMarketController::onCloseButtonPressed()
 
 void TMarketController::close()
 {
-    question.close();
     // The document goes before what it shows.
     destroyItems();
     for (TRows* rows :
          {&buyOffers, &sellOffers, &historicBuyOffers, &historicSellOffers, &ownBuyOffers, &ownSellOffers})
         rows->clear();
-    awaitedOffers.forget();
     selectCategory(TAppearanceTypeListModelSortFilterProxy::NoCategory);
     selectedTypeId = 0;
     hasSearched = false;
@@ -236,7 +201,7 @@ void TMarketController::close()
     itemList.clearFilter();
     if (storage)
         storage->reset();
-    TRefreshedDialog::close();
+    TDialogControllerBase::close();
 }
 
 void TMarketController::showMarketMessage(const QString& Message)
@@ -278,11 +243,6 @@ bool TMarketController::getShowStoreDeeplink() const
     return findStoreCategory(selectedCategory) != nullptr;
 }
 
-QString TMarketController::getLoadingText() const
-{
-    return gamewindow::loadingText(awaitedOffers);
-}
-
 QList<QObject*> TMarketController::getCategories() const
 {
     return gamewindow::marketCategoryList();
@@ -308,6 +268,8 @@ void TMarketController::onMarketFilterSelected(const QString& NameFilter, bool F
                                                bool OnlyOneHandWeapons, bool OnlyTwoHandWeapons, bool ShowLockerOnly)
 {
     hasSearched = true;
+    if (NameFilter.isEmpty())
+        onMarketCategoryItemSelected(0);
     itemList.setTextFilter(NameFilter, {FilterByLevel, FilterByVocation, OnlyOneHandWeapons, OnlyTwoHandWeapons},
                            ShowLockerOnly);
     onShowLockerOnlyChanged();
@@ -325,10 +287,8 @@ void TMarketController::browseSelectedType()
 {
     setDocumentProperty("selectedAppearanceTypeID", selectedTypeId);
     setDocumentProperty("tradePacketSize", packetSizeOf(selectedTypeId));
-    if (!handler || selectedTypeId == 0)
-        return;
-    awaitedOffers.ask(selectedTypeId);
-    handler->browseMarket(selectedTypeId);
+    if (handler)
+        handler->browseMarket(selectedTypeId);
 }
 
 int TMarketController::packetSizeOf(quint16 typeId) const
@@ -348,8 +308,8 @@ void TMarketController::clearShownItem()
     setDocumentProperty("itemFacts", QString());
     setDocumentProperty("itemDetailsModel", QString());
     setDocumentProperty("itemStatisticsModel", QString());
-    showOffers("buyOffersModel", buyOffers, {});
-    showOffers("sellOffersModel", sellOffers, {});
+    setDocumentProperty("buyOffersModel", QVariant::fromValue(nullptr));
+    setDocumentProperty("sellOffersModel", QVariant::fromValue(nullptr));
 }
 
 void TMarketController::onMarketOptionsChagend()
@@ -388,7 +348,6 @@ void TMarketController::onMarketItemDetailsChanged(const TMarketItemDetails& det
         for (const auto& row : *rows)
             row->setIsDubious(isPriceDubious(row->getOffer(), details));
     }
-    markDubiousForm();
 }
 
 void TMarketController::showOnlyType(quint16 typeId)
@@ -404,10 +363,7 @@ void TMarketController::showOnlyType(quint16 typeId)
 
 void TMarketController::onMarketOffersChanged(const TMarketOfferList& offers)
 {
-    question.receiveAnswer();
-    awaitedOffers.receive(storage->getBrowseTarget());
-    // The answer for a type may come when the player has already chosen another. So may what has changed in its offers,
-    // for which nobody has asked: awaitedOffers would take it for welcome.
+    // The answer for a type may come when the player has already chosen another.
     const auto isOfSelectedType = [this](const TMarketOffer& offer) { return offer.objectTypeId == selectedTypeId; };
     if (!std::ranges::all_of(offers.buyOffers, isOfSelectedType) ||
         !std::ranges::all_of(offers.sellOffers, isOfSelectedType))
@@ -418,18 +374,14 @@ void TMarketController::onMarketOffersChanged(const TMarketOfferList& offers)
 
 void TMarketController::onMarketHistoryChanged(const TMarketOfferList& offers)
 {
-    awaitedOffers.receive(TMarketStorage::OwnHistory);
     showOffers("historicBuyOffersModel", historicBuyOffers, sortedByEnd(offers.buyOffers, std::greater()));
     showOffers("historicSellOffersModel", historicSellOffers, sortedByEnd(offers.sellOffers, std::greater()));
 }
 
 void TMarketController::onMarketOwnOffersChanged(const TMarketOfferList& offers)
 {
-    awaitedOffers.receive(TMarketStorage::OwnOffers);
     showOffers("ownBuyOffersModel", ownBuyOffers, sortedByEnd(offers.buyOffers, std::less()));
     showOffers("ownSellOffersModel", ownSellOffers, sortedByEnd(offers.sellOffers, std::less()));
-    question.receiveAnswer();
-    question.update();
 }
 
 void TMarketController::onActiveOfferCountChanged(TActiveOfferCount count)
@@ -442,26 +394,15 @@ void TMarketController::showOffers(const char* property, TRows& shown, const std
 {
     if (!contentItem)
         return;
-    // What has changed mostly belongs to another table. Without offers the document still learns that there are none.
-    if (!offers.empty() && std::ranges::equal(shown, offers, {}, [](const auto& row) { return row->getOffer(); })) {
-        for (const auto& row : shown)
-            rate(*row);
-        return;
-    }
     TRows rows;
     for (const TMarketOffer& offer : offers) {
         rows.push_back(std::make_unique<TDisplayMarketOffer>(offer));
         rows.back()->itemName = nameOfType(offer.objectTypeId);
-        rate(*rows.back());
+        rows.back()->setMaximumAcceptAmount(maximumAcceptAmountOf(offer));
+        rows.back()->setIsDubious(isPriceDubious(offer, storage->getItemDetails()));
     }
     setDocumentProperty(property, QVariant::fromValue(gamewindow::listOf(rows)));
     gamewindow::releaseLater(std::exchange(shown, std::move(rows)));
-}
-
-void TMarketController::rate(TDisplayMarketOffer& row) const
-{
-    row.setMaximumAcceptAmount(maximumAcceptAmountOf(row.getOffer()));
-    row.setIsDubious(isPriceDubious(row.getOffer(), storage->getItemDetails()));
 }
 
 int TMarketController::maximumAcceptAmountOf(const TMarketOffer& offer) const
@@ -483,30 +424,8 @@ QString TMarketController::nameOfType(quint16 typeId) const
 
 void TMarketController::onMarketOfferCancel(int OfferTimestamp, int OfferIdentifier)
 {
-    const TMarketOfferID id{quint32(OfferTimestamp), OfferIdentifier};
-    question.ask([=, this] { return describeCancelling(id); },
-                 [=, this] {
-                     if (handler)
-                         handler->cancelOffer(id);
-                 });
-}
-
-gamewindow::TQuestionText TMarketController::describeCancelling(const TMarketOfferID& id) const
-{
-    for (const TRows* rows : {&ownBuyOffers, &ownSellOffers}) {
-        for (const auto& row : *rows) {
-            const TMarketOffer& offer = row->getOffer();
-            if (offer.id != id)
-                continue;
-            const QString price = shared::formatNumberWithSeparators(offer.piecePrice);
-            const bool isSale = offer.kind == EMarketOfferKind::Sell;
-            return {qtTrId("market_cancel_offer"),
-                    qtTrId(isSale ? "market_cancel_question_sell" : "market_cancel_question_buy")
-                        .arg(shared::formatNumberWithSeparators(offer.amount), row->itemName, price),
-                    price};
-        }
-    }
-    return {};
+    if (handler)
+        handler->cancelOffer({quint32(OfferTimestamp), OfferIdentifier});
 }
 
 void TMarketController::onMarketOfferAccept(int OfferTimestamp, int OfferIdentifier, int Amount)
@@ -523,68 +442,26 @@ void TMarketController::onMarketOfferMaximumAmountRequest(const QString& OfferTy
     const quint32 amount =
         storage && kind ? storage->getMaximumOfferAmount(selectedTypeId, *kind, quint32(std::max(PiecePrice, 0))) : 0;
     setDocumentProperty("maximumOfferCreationAmount", amount);
-    markDubiousForm();
-}
-
-void TMarketController::markDubiousForm()
-{
-    const quint32 average = storage ? averagePriceOf(selectedTypeId, storage->getItemDetails()) : 0;
-    const auto isFar = [&](EMarketOfferKind kind) { return isPriceDubious(kind, quint32(formPiecePrice), average); };
-    setDocumentProperty("isNewOfferDubious", isFar(EMarketOfferKind::Buy) || isFar(EMarketOfferKind::Sell));
-}
-
-QString TMarketController::describeLoss(EMarketOfferKind kind, int amount, int piecePrice) const
-{
-    const bool isSale = kind == EMarketOfferKind::Sell;
-    const QString amountText = shared::formatNumberWithSeparators(amount);
-    const QString name = nameOfType(selectedTypeId);
-    const quint32 average = averagePriceOf(selectedTypeId, storage->getItemDetails());
-    // What would warn others in an offer of the other kind is to the player's disadvantage in this one.
-    if (isPriceDubious(isSale ? EMarketOfferKind::Buy : EMarketOfferKind::Sell, quint32(piecePrice), average))
-        return qtTrId(isSale ? "market_create_question_cheap" : "market_create_question_dear")
-            .arg(shared::formatNumberWithSeparators(piecePrice), shared::formatNumberWithSeparators(average),
-                 amountText, name);
-    const quint32 fee = marketFee(quint32(amount), quint32(piecePrice));
-    if (isSale && qint64(amount) * piecePrice <= fee)
-        return qtTrId("market_create_question_fee")
-            .arg(shared::formatNumberWithSeparators(fee),
-                 shared::formatNumberWithSeparators(qint64(amount) * piecePrice), amountText, name);
-    return {};
 }
 
 void TMarketController::onMarketOfferCreate(const QString& OfferTypeString, int Amount, int PiecePrice,
                                             bool CreateAnonymousOffer)
 {
     const auto kind = offerKindOf(OfferTypeString);
-    if (!handler || !kind || Amount <= 0 || PiecePrice <= 0)
-        return;
-    const auto create = [=, this, typeId = selectedTypeId] {
-        if (!handler)
-            return;
-        handler->createOffer(*kind, typeId, quint32(Amount), quint32(PiecePrice), CreateAnonymousOffer);
-        emit offerCreated();
-    };
-    const QString loss = describeLoss(*kind, Amount, PiecePrice);
-    if (loss.isEmpty())
-        create();
-    else
-        question.ask([loss] { return gamewindow::TQuestionText{qtTrId("market_create_caption"), loss}; }, create);
+    if (handler && kind && Amount > 0 && PiecePrice > 0)
+        handler->createOffer(*kind, selectedTypeId, quint32(Amount), quint32(PiecePrice), CreateAnonymousOffer);
 }
 
 void TMarketController::onMarketHistoryOpened()
 {
-    if (!handler)
-        return;
-    awaitedOffers.ask(TMarketStorage::OwnHistory);
-    handler->browseOwnHistory();
+    if (handler)
+        handler->browseOwnHistory();
 }
 
 void TMarketController::onMarketOwnOffersOpened()
 {
-    if (!handler)
-        return;
-    awaitedOffers.ask(TMarketStorage::OwnOffers);
-    handler->browseOwnOffers();
+    if (handler)
+        handler->browseOwnOffers();
 }
 
 QString TMarketController::getOfferObstacle(const QString& OfferTypeString, int PiecePrice) const

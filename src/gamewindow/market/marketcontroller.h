@@ -1,10 +1,10 @@
 #pragma once
 
-#include "gamewindow/livequestion.h"
 #include "gamewindow/market/displaymarketoffer.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
 #include "gamewindow/qmlrows.h"
-#include "gamewindow/refresheddialog.h"
+#include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 
 namespace velmo::market {
@@ -15,16 +15,12 @@ class TMarketStorage;
 /// The window of the market: it finds an object type by its category or name, shows its offers, details and prices, and
 /// sends what the player accepts, creates and cancels. It opens when the server lets the player in. The offers and
 /// texts are properties of the document's root.
-class TMarketController : public gamewindow::TRefreshedDialog {
+class TMarketController : public gamewindow::TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QString selectedCategoryName READ getSelectedCategoryName NOTIFY selectedCategoryChanged)
     /// For categories that the store sells, too.
     Q_PROPERTY(bool showStoreDeeplink READ getShowStoreDeeplink NOTIFY selectedCategoryChanged)
     Q_PROPERTY(bool showLockerOnly READ getShowLockerOnly NOTIFY showLockerOnlyChanged)
-    /// Of the offers that the player looks at.
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingTextChanged)
-    /// After an offer was cancelled.
-    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     Q_PROPERTY(QList<QObject*> categories READ getCategories CONSTANT)
     Q_PROPERTY(QObject* appearanceTypeListModel READ getAppearanceTypeListModel CONSTANT)
 
@@ -42,8 +38,6 @@ public:
     QString getSelectedCategoryName() const;
     bool getShowStoreDeeplink() const;
     bool getShowLockerOnly() const { return itemList.showLockerOnly(); }
-    QString getLoadingText() const;
-    bool isAnswerAwaited() const { return question.isAnswerAwaited(); }
     QList<QObject*> getCategories() const;
     QObject* getAppearanceTypeListModel() { return &itemList; }
 
@@ -56,11 +50,9 @@ public slots:
     void onMarketCategoryItemSelected(int AppearanceTypeID);
 
     // Offers. "buy" and "sell" are the types; with any other nothing happens.
-    /// Asks before, as the fee is lost.
     void onMarketOfferCancel(int OfferTimestamp, int OfferIdentifier);
     void onMarketOfferAccept(int OfferTimestamp, int OfferIdentifier, int Amount);
     void onMarketOfferMaximumAmountRequest(const QString& OfferTypeString, int PiecePrice);
-    /// Asks before where the player would lose by it.
     void onMarketOfferCreate(const QString& OfferTypeString, int Amount, int PiecePrice, bool CreateAnonymousOffer);
     void onMarketHistoryOpened();
     void onMarketOwnOffersOpened();
@@ -86,10 +78,6 @@ public slots:
 signals:
     void selectedCategoryChanged();
     void showLockerOnlyChanged();
-    void loadingTextChanged();
-    void answerAwaitedChanged();
-    /// It is on its way to the server.
-    void offerCreated();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 private:
@@ -109,32 +97,21 @@ private:
     /// Coins are traded in packets, all others piece by piece.
     int packetSizeOf(quint16 typeId) const;
     void clearShownItem();
-    void onMarketBrowsed();
     /// What the player can accept and create, after his goods or his gold have changed.
     void updateLimits();
     void showOnlyType(quint16 typeId);
     void setDocumentProperty(const char* name, const QVariant& value);
     void showOffers(const char* property, TRows& shown, const std::vector<TMarketOffer>& offers);
-    /// What the player can take of it, and whether its price is far from the average.
-    void rate(TDisplayMarketOffer& row) const;
     /// With the player's goods or gold.
     int maximumAcceptAmountOf(const TMarketOffer& offer) const;
     QString nameOfType(quint16 typeId) const;
-    /// Empty when the offer is gone.
-    gamewindow::TQuestionText describeCancelling(const TMarketOfferID& id) const;
-    /// What the offer would cost the player; empty for an ordinary one.
-    QString describeLoss(EMarketOfferKind kind, int amount, int piecePrice) const;
-    void markDubiousForm();
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<TMarketStorage> storage;
     std::shared_ptr<TMarketProtocolMessageHandler> handler;
     gamewindow::TAppearanceTypeListModelSortFilterProxy itemList;
     gamewindow::TMessageDialogController messageBox;
-    gamewindow::TLiveQuestion question;
 
-    /// By browse target.
-    shared::TAwaitedAnswers<quint16> awaitedOffers{[this] { emit loadingTextChanged(); }};
     int selectedCategory = gamewindow::TAppearanceTypeListModelSortFilterProxy::NoCategory;
     /// 0 for none.
     quint16 selectedTypeId = 0;

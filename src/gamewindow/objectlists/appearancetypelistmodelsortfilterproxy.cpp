@@ -126,7 +126,7 @@ void TProxy::refilter()
 {
     std::vector<int> accepted;
     int fitting = -1;
-    if (playerData && (acceptWithoutFilter || isLockerOnly || filter.isSet())) {
+    if (playerData && (acceptWithoutFilter || filter.isSet())) {
         fitting = 0;
         sortByName();
         for (const TNamedRow& candidate : rowsByName) {
