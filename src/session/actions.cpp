@@ -83,8 +83,6 @@ void TGameSessionBase::createGameActionHandlers()
             &TPlayerGameActionHandler::onSomethingRefused);
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
                                                                            clientOptions, getClockService());
-    connect(chatGameActionHandler.get(), &chat::TChatGameActionHandler::sendTalkMessage,
-            npcTradeProtocolMessageHandler.get(), &trade::TNPCTradeProtocolMessageHandler::onPlayerSpeaks);
     vipGameActionHandler = std::make_shared<creatures::TVipGameActionHandler>(vipStorage);
     exivaOptionsGameActionHandler = std::make_shared<exivaoptions::TExivaOptionsGameActionHandler>(
         exivaOptionsProtocolMessageHandler, exivaOptionsStorage);

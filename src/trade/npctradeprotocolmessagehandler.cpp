@@ -70,14 +70,7 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 
 void THandler::closeTrade()
 {
-    offers.giveUp();
     emit sendCloseNPCTrade({});
-    endOffer();
-}
-
-void THandler::endOffer()
-{
-    storage->setTraderOffer(qtTrId("dummy_unknown"), {});
 }
 
 void THandler::lookAtGood(const TObjectAppearanceInstance& good)
@@ -111,8 +104,6 @@ void THandler::sellGood(const TObjectAppearanceInstance& good, quint8 amount, bo
 
 void THandler::handleNPCOfferMessage(const GameserverMessageNPCOffer& message)
 {
-    if (!offers.receive())
-        return;
     std::vector<TNPCTradeGood> goods;
     for (const NPCOffer& offer : message.offers()) {
         if (auto object = factory->createFromProtocolObject(offer.object(), {0, 0, 0}, clock->nowMilliseconds()))
@@ -130,7 +121,6 @@ void THandler::handlePlayerGoodsMessage(const GameserverMessagePlayerGoods& mess
     for (const InventoryTypeInfo& good : message.goods())
         goods[quint16(good.type_id())] = quint8(good.count());
     storage->setPlayerGoods(goods);
-    emit playerGoodsReceived();
 }
 
 void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
@@ -141,7 +131,7 @@ void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalan
 
 void THandler::handleCloseNPCTradeMessage(const GameserverMessageCloseNPCTrade&)
 {
-    endOffer();
+    storage->setTraderOffer(qtTrId("dummy_unknown"), {});
     emit requestCloseNPCTradeWidget();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "network/messagequeuefwd.h"
-#include "shared/awaitedanswers.h"
 
 #include <memory>
 #include <QObject>
@@ -30,7 +29,6 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
-    /// Offers that are still on their way are no longer wanted, until he speaks again.
     void closeTrade();
     void lookAtGood(const appearances::TObjectAppearanceInstance& good);
     void inspectGood(const appearances::TObjectAppearanceInstance& good);
@@ -39,8 +37,6 @@ public:
     void sellGood(const appearances::TObjectAppearanceInstance& good, quint8 amount, bool keepEquipped);
 
 public slots:
-    /// Whatever he says may be answered with an offer.
-    void onPlayerSpeaks() { offers.ask(); }
     void handleNPCOfferMessage(const velmo::protobuf::protocol::GameserverMessageNPCOffer& message);
     void handlePlayerGoodsMessage(const velmo::protobuf::protocol::GameserverMessagePlayerGoods& message);
     void handleResourceBalanceMessage(const velmo::protobuf::protocol::GameserverMessageResourceBalance& message);
@@ -50,8 +46,6 @@ public slots:
 signals:
     void requestOpenNPCTradeWidget();
     void requestCloseNPCTradeWidget();
-    /// Comes after each purchase and sale, too.
-    void playerGoodsReceived();
     void sendCloseNPCTrade(const velmo::protobuf::protocol::GameclientMessageCloseNPCTrade& message);
     void sendLookNPCTrade(const velmo::protobuf::protocol::GameclientMessageLookNPCTrade& message);
     void sendInspectObject(const velmo::protobuf::protocol::GameclientMessageInspectObject& message);
@@ -59,12 +53,9 @@ signals:
     void sendSellObject(const velmo::protobuf::protocol::GameclientMessageSellObject& message);
 
 private:
-    void endOffer();
-
     const std::shared_ptr<TNPCTradeStorage> storage;
     const std::shared_ptr<appearances::TAppearanceInstanceFactory> factory;
     const std::shared_ptr<shared::IClockService> clock;
-    shared::TAwaitedAnswers<> offers;
 };
 
 }

@@ -75,18 +75,9 @@ quint8 TNPCTradeStorage::sellableAmount(quint16 typeId) const
     const auto owned = playerGoods.find(typeId);
     if (owned == playerGoods.end() || !sidebarOptions)
         return 0;
+    const bool keepsWorn = inventory && !sidebarOptions->getNpcTradeOptions().sellEquipped;
     // The two counts come in messages of their own, so for a moment more may be worn than is owned.
-    return quint8(std::max(0, owned->second - (keepsWorn() ? inventory->countObjectsOfType(typeId) : 0)));
-}
-
-int TNPCTradeStorage::wornSellableAmount(quint16 typeId) const
-{
-    return inventory && !keepsWorn() ? std::min<int>(inventory->countObjectsOfType(typeId), sellableAmount(typeId)) : 0;
-}
-
-bool TNPCTradeStorage::keepsWorn() const
-{
-    return inventory && sidebarOptions && !sidebarOptions->getNpcTradeOptions().sellEquipped;
+    return quint8(std::max(0, owned->second - (keepsWorn ? inventory->countObjectsOfType(typeId) : 0)));
 }
 
 void TNPCTradeStorage::setCurrency(const TTradeCurrency& currency)

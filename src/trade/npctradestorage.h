@@ -83,8 +83,6 @@ public:
     void setPlayerGoods(const std::map<quint16, quint8>& goodsByType);
     /// What is worn only counts where the options say so.
     quint8 sellableAmount(quint16 typeId) const;
-    /// How many of these he wears.
-    int wornSellableAmount(quint16 typeId) const;
     int freeCapacity() const { return capacity; }
 
     const TTradeCurrency& currency() const { return tradeCurrency; }
@@ -111,7 +109,6 @@ private:
     void onPlayerDataChanged();
     void onNPCTradeOptionsChanged();
     void sortGoods();
-    bool keepsWorn() const;
 
     const std::shared_ptr<game::TPlayerData> playerData;
     const std::shared_ptr<container::TInventoryContainer> inventory;

@@ -120,30 +120,16 @@ TEST_F(Trade, GoodsFollowDirectionOrderAndWhatIsWorn)
     EXPECT_EQ(shop.sellableAmount(idOf("sword")), 0) << "more are worn than owned";
 }
 
-TEST_F(Trade, OnlyAnotherTraderOrANewTradeBeginsWithBuying)
+TEST_F(Trade, WhoLeavesOnlyTellsTheServerWhichCanOfferAgain)
 {
     TNPCTradeProtocolMessageHandler& handler = *game.session->getNPCTradeProtocolMessageHandler();
-    handler.onPlayerSpeaks();
-    handler.onPlayerSpeaks();
-    offer();
-    shop.setDirection(ETradeDirection::Sell);
-    offer();
-    EXPECT_EQ(shop.direction(), ETradeDirection::Sell) << "the second answer";
-    offer(0, {}, "Runa");
-    EXPECT_EQ(shop.direction(), ETradeDirection::Buy);
-
-    handler.onPlayerSpeaks();
-    handler.onPlayerSpeaks();
-    offer();
-    shop.setDirection(ETradeDirection::Sell);
     const QSignalSpy opens(&handler, &TNPCTradeProtocolMessageHandler::requestOpenNPCTradeWidget);
+    offer();
     handler.closeTrade();
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::CloseNpcTrade)));
+    EXPECT_EQ(goods().size(), 3);
     offer();
-    EXPECT_EQ(opens.count(), 0) << "the server knows that he has left";
-    handler.onPlayerSpeaks();
-    offer();
-    EXPECT_EQ(opens.count(), 1);
-    EXPECT_EQ(shop.direction(), ETradeDirection::Buy);
+    EXPECT_EQ(opens.count(), 2);
 }
 
 TEST_F(Trade, ATraderNamesHisCurrencyAndDeathEndsTheTrade)

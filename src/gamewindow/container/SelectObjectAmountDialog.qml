@@ -7,7 +7,7 @@ import "qrc:/qmlcomponents"
 VelmoDialog {
     id: dialog
 
-    property int amount: controller.firstAmount
+    property int amount: controller.maxAmount
 
     width: 350
     caption: controller.caption

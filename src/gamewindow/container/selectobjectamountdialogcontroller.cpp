@@ -72,43 +72,28 @@ void TSelectObjectAmountDialogController::handleGameAction(const std::shared_ptr
     act(
         action, this,
         [this](const TGameActionShowSplitStackDialog& question) {
-            askFor(question.action, typeIdOf(question.action->objectContext), question.action->count);
+            ask(question.action, typeIdOf(question.action->objectContext), question.action->count);
         },
         [this](const TGameActionStashOpenStowStackDialog& question) {
-            askFor(question.action, typeIdOf(question.action->objectContext), question.action->count);
+            ask(question.action, typeIdOf(question.action->objectContext), question.action->count);
         },
         [this](const TGameActionStashOpenRetrieveDialog& question) {
-            askFor(question.action, question.action->typeId, question.action->count);
+            ask(question.action, question.action->typeId, question.action->count);
         });
 }
 
-void TSelectObjectAmountDialogController::askFor(const std::shared_ptr<IGameAction>& action, quint16 typeId,
-                                                 quint32 count)
+void TSelectObjectAmountDialogController::ask(std::shared_ptr<IGameAction> action, quint16 typeId, quint32 count)
 {
     if (count == 1)
         emit publishGameAction(action);
     if (count <= 1)
         return;
 
-    const TTexts texts = textsFor(action->getType());
-    ask({.caption = qtTrId(texts.caption),
-         .message = qtTrId("selectamount_set_desired_number").arg(qtTrId(texts.verb)),
-         .typeId = typeId,
-         .maximum = count,
-         .onChosen =
-             [this, action](quint32 amount) {
-                 setCount(action.get(), amount);
-                 emit publishGameAction(action);
-             },
-         .isAboutStash = action->getType() != EGameActionType::MoveObject});
-}
-
-void TSelectObjectAmountDialogController::ask(TAmountQuestion question)
-{
     // The document has read the last question for good.
     destroyItems();
-    asked = std::move(question);
-    slotData = std::make_unique<container::TQMLItemSlotData>(asked.typeId, asked.amount);
+    pendingGameAction = std::move(action);
+    slotData = std::make_unique<container::TQMLItemSlotData>(typeId, count);
+    maxAmount = count;
     ensureItemCreated();
     show();
 }
@@ -120,28 +105,43 @@ void TSelectObjectAmountDialogController::ensureItemCreated()
 
 void TSelectObjectAmountDialogController::close()
 {
-    asked.onChosen = nullptr;
+    pendingGameAction.reset();
     TDialogControllerBase::close();
+}
+
+int TSelectObjectAmountDialogController::pendingType() const
+{
+    return pendingGameAction ? pendingGameAction->getType() : EGameActionType::MoveObject;
+}
+
+QString TSelectObjectAmountDialogController::caption() const
+{
+    return qtTrId(textsFor(pendingType()).caption);
+}
+
+QString TSelectObjectAmountDialogController::message() const
+{
+    return qtTrId("selectamount_set_desired_number").arg(qtTrId(textsFor(pendingType()).verb));
 }
 
 void TSelectObjectAmountDialogController::setCurrentAmount(uint amount)
 {
-    if (asked.onChosen)
-        slotData->setCount(std::clamp(amount, 1u, asked.maximum));
+    if (pendingGameAction)
+        slotData->setCount(std::clamp(amount, 1u, maxAmount));
 }
 
 void TSelectObjectAmountDialogController::okButtonClicked()
 {
-    const auto onChosen = asked.onChosen;
-    if (!onChosen)
+    const auto action = pendingGameAction;
+    if (!action)
         return close();
-    const quint32 amount = slotData->getCount();
-    closeAndAnswer([&] { onChosen(amount); });
+    setCount(action.get(), slotData->getCount());
+    closeAndAnswer([&] { emit publishGameAction(action); });
 }
 
 void TSelectObjectAmountDialogController::onStashNoLongerAvailable()
 {
-    if (asked.isAboutStash)
+    if (pendingType() != EGameActionType::MoveObject)
         close();
 }
 

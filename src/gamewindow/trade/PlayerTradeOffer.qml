@@ -9,22 +9,12 @@ Column {
     /// A list of TPlayerTradeObject.
     property var objects: []
     property bool hasAccepted: false
-    /// A text for each object, also of the offer before this one.
-    property var contents: []
-    property var formerContents: []
-    /// Not for the first offer of a trade.
-    readonly property bool hasChanged: formerContents.length > 0 && formerContents.join() !== contents.join()
     readonly property int columns: 4
     readonly property int rows: 2
     readonly property int cellSize: VelmoStyle.containerSlotSize + VelmoStyle.containerSlotsMargin
 
     signal lookRequested(int slotID)
     signal menuRequested(int slotID)
-
-    onObjectsChanged: {
-        formerContents = contents;
-        contents = objects.map(object => object.look.count + "x" + object.look.typeId);
-    }
 
     VelmoLine {
         x: VelmoStyle.marginSmall
@@ -74,7 +64,6 @@ Column {
                              ? AppearanceTypeHelper.getObjectAppearanceTypeNameForID(objectAppearanceInstanceTypeId)
                              : ""
                 mouseAreaEnabled: object !== null
-                showGoldenBorder: side.hasChanged && side.contents[index] !== side.formerContents[index]
                 look: object ? object.look : null
                 onClicked: MouseButton === Qt.RightButton ? side.menuRequested(SlotID) : side.lookRequested(SlotID)
             }

@@ -122,18 +122,9 @@ VelmoSidebarWidget {
                     stepSize: 1
                     // The slider cuts a value that comes before its new end, so it is given again after that.
                     value: Math.min(widget.amount, to)
+                    valueText: widget.amount
+                    valueWidth: 26
                     onMoved: widgetController.setAmountPreselected(Math.round(value))
-                }
-
-                VelmoButton {
-                    objectName: "typeAmount"
-                    minimumWidth: 34
-                    styleType: "Normal"
-                    focusPolicy: Qt.NoFocus
-                    enabled: widget.mostAmount > 1
-                    text: widget.amount
-                    tooltipText: qsTrId("npc_trade_type_amount_tooltip")
-                    onClicked: widgetController.askForAmount()
                 }
             }
 
@@ -152,8 +143,7 @@ VelmoSidebarWidget {
                     VelmoValueRow {
                         objectName: "price"
                         width: parent.width
-                        label: widget.isBuying && widgetController.buysBackpacks
-                               ? qsTrId("npc_trade_price_with_backpacks") : qsTrId("npc_trade_price")
+                        label: qsTrId("npc_trade_price")
                         value: widgetController.selectedGoodIndex < 0 ? "0" : widgetController.buyOrSellPrice(widget.amount)
                         valueColor: widget.amount > 0 ? VelmoStyle.gold : VelmoStyle.ash
                     }
@@ -180,7 +170,7 @@ VelmoSidebarWidget {
                     countsQuickClicks: true
                     width: parent.width
                     enabled: widget.amount > 0
-                    text: widgetController.orderOnTheWay ? qsTrId("npc_trade_ok_order_sent") : qsTrId("ok")
+                    text: qsTrId("ok")
                     tooltipText: widget.isBuying ? qsTrId("npc_trade_ok_buy_tooltip")
                                                  : qsTrId("npc_trade_ok_sell_tooltip")
                     onClicked: widgetController.buyOrSellSelectedGoods(widget.amount)

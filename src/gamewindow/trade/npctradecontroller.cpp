@@ -18,10 +18,8 @@ namespace velmo::trade {
 
 QString TQmlTradableGood::priceAndWeight() const
 {
-    const QString price = shared::formatNumberWithSeparators(row.good.price(row.direction));
-    return row.wornAmount > 0
-               ? qtTrId("npc_trade_item_price_and_worn").arg(price).arg(row.wornAmount)
-               : qtTrId("npc_trade_item_price_and_weight").arg(price, shared::formatWeight(row.good.weight));
+    return qtTrId("npc_trade_item_price_and_weight")
+        .arg(shared::formatNumberWithSeparators(row.good.price(row.direction)), shared::formatWeight(row.good.weight));
 }
 
 }
@@ -32,8 +30,8 @@ using namespace trade;
 using config::TNpcTradeOptions;
 using shared::formatNumberWithSeparators;
 
-TNPCTradeController::TNPCTradeController(QQuickItem* gameWindowQuickItem, QQmlEngine* engine, QQuickItem* dialogParent)
-    : TSidebarWidgetControllerBase(gameWindowQuickItem, engine), amountDialog(engine, dialogParent)
+TNPCTradeController::TNPCTradeController(QQuickItem* gameWindowQuickItem, QQmlEngine* engine)
+    : TSidebarWidgetControllerBase(gameWindowQuickItem, engine)
 {
     rebuildTimer.setSingleShot(true);
     connect(&rebuildTimer, &QTimer::timeout, this, &TNPCTradeController::rebuild);
@@ -49,13 +47,9 @@ void TNPCTradeController::onGameSessionChanged()
 {
     using T = TNPCTradeController;
     storage = gameSession ? gameSession->getNPCTradeStorage() : nullptr;
-    orders.forget();
     if (!storage)
         return;
 
-    follow(gameSession->getNPCTradeProtocolMessageHandler(), &TNPCTradeProtocolMessageHandler::playerGoodsReceived,
-           this, [this] { orders.receive(); });
-    follow(gameSession, &game::IGameSession::somethingRefused, this, [this] { orders.fail(); });
     follow(storage, &TNPCTradeStorage::traderInventoryChanged, this, &T::onTraderInventoryChanged);
     follow(storage, &TNPCTradeStorage::playerInventoryChanged, this, &T::onTraderInventoryChanged);
     follow(storage, &TNPCTradeStorage::tradeCurrencyChanged, this, &T::currencyChanged);
@@ -156,14 +150,10 @@ void TNPCTradeController::onAvailableCurrencyBalanceMightHaveChagned()
 
 // The list
 
-bool TNPCTradeController::buysBackpacks() const
-{
-    return currencyIsGold() && sidebarOptions->getNpcTradeOptions().buyWithBackpacks;
-}
-
 TPurchase TNPCTradeController::purchaseOf(const TNPCTradeGood& good) const
 {
-    return {good.buyPrice, good.weight, good.object->getAppearanceType().cumulative, buysBackpacks()};
+    return {good.buyPrice, good.weight, good.object->getAppearanceType().cumulative,
+            currencyIsGold() && sidebarOptions->getNpcTradeOptions().buyWithBackpacks};
 }
 
 int TNPCTradeController::maximumAmount(const TNPCTradeGood& good) const
@@ -181,8 +171,7 @@ void TNPCTradeController::rebuild()
         return;
     std::vector<TRow> newRows;
     for (const TNPCTradeGood& good : storage->traderGoods())
-        newRows.push_back({good, storage->direction(), maximumAmount(good),
-                           isPlayerBuying() ? 0 : storage->wornSellableAmount(good.typeId())});
+        newRows.push_back({good, storage->direction(), maximumAmount(good)});
     if (newRows == rows && !rows.empty())
         return;
 
@@ -232,20 +221,6 @@ void TNPCTradeController::setAmountPreselected(int count)
         emit amountPreselectedChange();
 }
 
-void TNPCTradeController::askForAmount()
-{
-    const TRow* const row = rowAt(selectedIndex);
-    if (!row || row->maximumAmount < 1)
-        return;
-    const auto most = quint32(row->maximumAmount);
-    amountDialog.ask({.caption = shared::capitalizeWords(row->good.name),
-                      .message = qtTrId("npc_trade_set_amount"),
-                      .typeId = row->good.typeId(),
-                      .maximum = most,
-                      .amount = std::min(quint32(amount), most),
-                      .onChosen = [this](quint32 count) { setAmountPreselected(int(count)); }});
-}
-
 // Trading
 
 const TNPCTradeController::TRow* TNPCTradeController::rowToTrade(int count) const
@@ -270,7 +245,6 @@ void TNPCTradeController::buyOrSellSelectedGoods(int count)
         return;
     const auto handler = gameSession->getNPCTradeProtocolMessageHandler();
     const TNpcTradeOptions& options = sidebarOptions->getNpcTradeOptions();
-    orders.ask();
     if (row->direction == ETradeDirection::Sell)
         return handler->sellGood(*row->good.object, quint8(count), !options.sellEquipped);
     handler->buyGood(*row->good.object, quint8(count), options.ignoreCapacity, purchaseOf(row->good).withBackpacks);

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "gamewindow/container/selectobjectamountdialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 #include "qmlcomponents/objectlook.h"
-#include "shared/awaitedanswers.h"
 #include "trade/npctradestorage.h"
 
 namespace velmo::config {
@@ -29,8 +27,6 @@ public:
         TNPCTradeGood good;
         ETradeDirection direction = ETradeDirection::Buy;
         int maximumAmount = 0;
-        /// Of those that he would sell.
-        int wornAmount = 0;
 
         bool operator==(const TRow&) const = default;
     };
@@ -41,7 +37,6 @@ public:
     bool canBeTraded() const { return row.maximumAmount > 0; }
     int maximumTradeAmount() const { return row.maximumAmount; }
     QString name() const { return row.good.name; }
-    /// What is worn tells that instead of its weight.
     QString priceAndWeight() const;
 
 private:
@@ -62,18 +57,13 @@ class TNPCTradeController : public TSidebarWidgetControllerBase {
     Q_PROPERTY(QList<QObject*> traderInventory READ traderInventory NOTIFY traderInventoryChanged)
     Q_PROPERTY(bool npcIsBuying READ isPlayerBuying NOTIFY traderInventoryChanged)
     Q_PROPERTY(int selectedGoodIndex READ selectedGoodIndex NOTIFY selectedGoodChanged)
-    /// What the player buys comes in backpacks, which are part of the price.
-    Q_PROPERTY(bool buysBackpacks READ buysBackpacks NOTIFY selectedGoodChanged)
     Q_PROPERTY(int amountPreselected READ amountPreselected NOTIFY amountPreselectedChange)
-    /// The trader hasn't answered each purchase and sale yet.
-    Q_PROPERTY(bool orderOnTheWay READ isOrderOnTheWay NOTIFY orderOnTheWayChanged)
     Q_PROPERTY(int currencyTypeId READ currencyTypeId NOTIFY currencyChanged)
     Q_PROPERTY(QString currencyName READ currencyName NOTIFY currencyChanged)
     Q_PROPERTY(bool currencyIsGold READ currencyIsGold NOTIFY currencyChanged)
 
 public:
-    /// The dialog for the amount covers its parent.
-    TNPCTradeController(QQuickItem* gameWindowQuickItem, QQmlEngine* engine, QQuickItem* dialogParent);
+    TNPCTradeController(QQuickItem* gameWindowQuickItem, QQmlEngine* engine);
     ~TNPCTradeController() override;
 
     QString bankBalance() const;
@@ -84,9 +74,7 @@ public:
     bool isPlayerBuying() const { return storage && storage->direction() == trade::ETradeDirection::Buy; }
     /// -1 for none.
     int selectedGoodIndex() const { return selectedIndex; }
-    bool buysBackpacks() const;
     int amountPreselected() const { return amount; }
-    bool isOrderOnTheWay() const { return orders.areOnTheWay(); }
     /// 0 for a currency that is no object.
     int currencyTypeId() const;
     QString currencyName() const;
@@ -96,8 +84,6 @@ public:
     Q_INVOKABLE void switchToSellItems() { switchTo(trade::ETradeDirection::Sell); }
     Q_INVOKABLE void traderGoodsSelected(int row);
     Q_INVOKABLE void setAmountPreselected(int count);
-    /// Lets the player type it.
-    Q_INVOKABLE void askForAmount();
     /// -1 for the options alone.
     Q_INVOKABLE void contextMenuRequested(int row);
     Q_INVOKABLE void lookSelectedGoods();
@@ -112,7 +98,6 @@ signals:
     /// Also when its price may have changed.
     void selectedGoodChanged();
     void amountPreselectedChange();
-    void orderOnTheWayChanged();
     void currencyBalanceChanged();
     void currencyChanged();
 
@@ -149,8 +134,6 @@ private:
     int selectedIndex = -1;
     int amount = 1;
     qint64 lastBalance = 0;
-    shared::TAwaitedAnswers<> orders{[this] { emit orderOnTheWayChanged(); }, shared::LongestWaitForEcho};
-    TSelectObjectAmountDialogController amountDialog;
     /// Gathers the changes of one turn of the event loop.
     QTimer rebuildTimer;
 };

@@ -26,14 +26,6 @@ VelmoSidebarWidget {
             interval: 1000
         }
 
-        Connections {
-            target: widgetController
-
-            function onAcceptanceRefused() {
-                widget.hasAccepted = false;
-            }
-        }
-
         Lenshelp {
             anchors.fill: parent
             caption: qsTrId("player_trade_lenshelp_caption")
@@ -88,8 +80,7 @@ VelmoSidebarWidget {
 
                 VelmoText {
                     styleType: "Normal"
-                    text: widget.isToDecide && counterOffer.hasChanged ? qsTrId("player_trade_offer_changed")
-                        : widget.isToDecide ? qsTrId("player_trade_look_first")
+                    text: widget.isToDecide ? qsTrId("player_trade_look_first")
                         : widget.hasAccepted ? qsTrId("player_trade_wait_for_partner")
                         : qsTrId("player_trade_wait_for_offer")
                 }
@@ -101,7 +92,8 @@ VelmoSidebarWidget {
                 VelmoButton {
                     objectName: "accept"
                     Layout.fillWidth: true
-                    enabled: widget.isToDecide && !firstLook.running
+                    // Also after it was pressed: the server may have refused that.
+                    enabled: widget.hasBothOffers && !firstLook.running
                     text: qsTrId("player_trade_accept")
                     tooltipText: qsTrId("player_trade_accept_tooltip")
                     onClicked: {

@@ -30,7 +30,6 @@ void TPlayerTradeController::onGameSessionChanged()
         const auto storage = gameSession->getPlayerTradeStorage();
         follow(storage, &TPlayerTradeStorage::ownOfferChanged, this, &T::onOwnOfferChanged);
         follow(storage, &TPlayerTradeStorage::counterOfferChanged, this, &T::onCounterOfferChanged);
-        follow(gameSession, &game::IGameSession::somethingRefused, this, &T::onSomethingRefused);
     }
     onOwnOfferChanged();
     onCounterOfferChanged();
@@ -45,12 +44,6 @@ void TPlayerTradeController::onCounterOfferChanged()
 {
     showOffer(ETradeSide::Counter,
               gameSession ? gameSession->getPlayerTradeStorage()->counterOffer() : container::TObjects());
-}
-
-void TPlayerTradeController::onSomethingRefused()
-{
-    if (acceptances.receiveWanted())
-        emit acceptanceRefused();
 }
 
 void TPlayerTradeController::showOffer(int side, const container::TObjects& objects)
@@ -85,10 +78,8 @@ QList<QObject*> TPlayerTradeController::counterOffer() const
 
 void TPlayerTradeController::acceptTrade()
 {
-    if (!gameSession)
-        return;
-    acceptances.ask();
-    gameSession->getPlayerTradeProtocolMessageHandler()->acceptTrade();
+    if (gameSession)
+        gameSession->getPlayerTradeProtocolMessageHandler()->acceptTrade();
 }
 
 void TPlayerTradeController::rejectTrade()

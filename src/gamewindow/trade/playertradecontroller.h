@@ -4,7 +4,6 @@
 #include "gamewindow/qmlrows.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
 #include "qmlcomponents/objectlook.h"
-#include "shared/awaitedanswers.h"
 
 #include <array>
 
@@ -59,15 +58,12 @@ public:
 signals:
     void ownOfferChanged();
     void counterOfferChanged();
-    /// The player can accept again.
-    void acceptanceRefused();
 
 private:
     void onGameSessionChanged() override;
     void onWidgetOptionsChanged() override {}
     void onOwnOfferChanged();
     void onCounterOfferChanged();
-    void onSomethingRefused();
 
     void showOffer(int side, const container::TObjects& objects);
     bool isOffered(int index, int side) const;
@@ -75,8 +71,6 @@ private:
     void inspect(int index, int side);
     void showContextMenu(int index, int side);
 
-    /// Only a refusal has an answer. Any counts, as one that was missed would leave the player without his button.
-    shared::TAwaitedAnswers<> acceptances;
     /// By ETradeSide.
     std::array<TQmlRows<trade::TPlayerTradeObject>, 2> offers;
 };

@@ -134,11 +134,7 @@ TWidgetCatalog makeWidgetCatalog()
     catalog.toggled.push_back({EWidgetType::Prey, create<TPreyWidgetController>});
 
     // What the server opens and closes
-    catalog.requested.push_back({[](const TWidgetServices& services) {
-                                     return std::make_unique<TNPCTradeController>(
-                                         services.gameWindowItem, services.engine, services.dialogParent);
-                                 },
-                                 listenToNPCTrade});
+    catalog.requested.push_back({create<TNPCTradeController>, listenToNPCTrade});
     catalog.requested.push_back(
         {.create = create<TPlayerTradeController>, .listen = listenToPlayerTrade, .isReplacedByNewRequest = true});
     catalog.requested.push_back(
