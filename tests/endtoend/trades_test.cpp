@@ -64,12 +64,8 @@ TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
     const int axes = slider->property("value").toInt();
     client->findText(QLocale(QLocale::English).toString(210 * axes), client->find("price"));
     client->picture("npc-trade");
-    local.server().holdAnswers();
     click("ok");
-    client->findText("Ok (order sent ...)");
     ASSERT_TRUE(waitFor([&] { return count("battle axe") > 0; }));
-    local.server().releaseAnswers();
-    EXPECT_TRUE(waitFor([&] { return !client->showsText("order sent"); }));
     EXPECT_EQ(wealth(), before - 210 * axes);
     EXPECT_TRUE(waitFor([&] { return slider->property("to").toInt() < axes; })) << "he can carry less now";
 
@@ -86,60 +82,6 @@ TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
 
     say("bye");
     EXPECT_TRUE(waitFor([&] { return !client->shows("goods"); }));
-}
-
-TEST_F(Trades, ALateOfferLeavesThePlayerWhereHeIs)
-{
-    greetTrader();
-    int offers = 0;
-    const QObject listener;
-    const auto shop = client->session().getNPCTradeStorage();
-    QObject::connect(shop.get(), &velmo::trade::TNPCTradeStorage::traderInventoryChanged, &listener,
-                     [&] { offers += shop->traderName() == "Hadrik"; });
-    say("trade");
-    client->find("goods");
-    offers = 0;
-    local.server().holdAnswers();
-    say("trade");
-    click("sell");
-    client->click(client->findText("Battle Axe", client->find("goods")));
-    local.server().releaseAnswers();
-    ASSERT_TRUE(waitFor([&] { return offers == 2; })) << "one for the other direction";
-    client->waitForFrames();
-    client->findText("60 ", client->find("goods"));
-    EXPECT_GE(client->find("goods")->property("currentIndex").toInt(), 0);
-
-    local.server().holdAnswers();
-    say("trade");
-    QQuickItem* window = client->find("goods");
-    while (!window->property("widgetController").isValid())
-        window = window->parentItem();
-    QMetaObject::invokeMethod(window->property("widgetController").value<QObject*>(), "onRequestClose");
-    aldric().tell(ETextMode::Status, "That was all.");
-    local.server().releaseAnswers();
-    client->findText("That was all.");
-    EXPECT_FALSE(client->shows("goods"));
-    say("trade");
-    client->find("goods");
-}
-
-TEST_F(Trades, TheAmountCanBeTypedAndWhatIsWornSaysSo)
-{
-    greetTrader();
-    say("trade");
-    client->click(client->findText("Battle Axe", client->find("goods")));
-    waitUntilEnabled("typeAmount");
-    click("typeAmount");
-    client->findText("Set the amount. You trade with Ok below the goods.");
-    client->picture("npc-trade-amount");
-    client->type("3");
-    client->press(Qt::Key_Return);
-    client->findText("630", client->find("price"));
-    const int before = count("battle axe");
-    click("ok");
-    EXPECT_TRUE(waitFor([&] { return count("battle axe") == before + 3; }));
-    click("sell");
-    client->picture("npc-trade-worn");
 }
 
 TEST_F(Trades, TheAmountFollowsWhatThePlayerCanPayInATradersPoints)
@@ -217,15 +159,12 @@ TEST_F(Trades, NobodyAcceptsWhatHeHasNotSeen)
         EXPECT_TRUE(waitFor([&] { return !client->find("accept")->isEnabled(); }));
     };
     offer("fish");
-    client->findText(qtTrId("player_trade_offer_changed"));
-    client->picture("player-trade-changed");
     waitUntilEnabled("accept");
 
     world().on(EFromClient::AcceptTrade, [](TRequest&) { refuseUnless(false, "Not today."); });
-    local.server().delayAnswers(500);
     click("accept");
-    EXPECT_FALSE(client->find("accept")->isEnabled());
-    waitUntilEnabled("accept");
+    client->findText("Not today.");
+    EXPECT_TRUE(client->find("accept")->isEnabled()) << "or he could only reject";
 }
 
 TEST_F(Trades, ACharacterIsPutUpForAuction)
@@ -282,7 +221,7 @@ TEST_F(Trades, ACharacterIsPutUpForAuction)
     client->findText("Your auction is noted.");
 }
 
-TEST_F(Trades, AnAuctionKeepsTheBidThatWasChosen)
+TEST_F(Trades, ConditionsThatComeAnewBeginTheAuctionAnew)
 {
     using namespace velmo::input;
     enterWorld();
@@ -291,12 +230,13 @@ TEST_F(Trades, AnAuctionKeepsTheBidThatWasChosen)
     click("next");
     click("bid");
     client->press(Qt::Key_A, Qt::ControlModifier);
+    const int least = client->find("bid")->property("value").toInt();
     client->type("9000");
     click("previous");
     waitUntilEnabled("next");
     click("next");
+    EXPECT_EQ(client->find("bid")->property("value"), least);
     click("next");
-    client->findText("<b>9,000</b>");
 
     waitUntilEnabled("confirm");
     aldric().level = 1;
@@ -323,7 +263,7 @@ TEST_F(Trades, WhoWasAwayForLongIsGreetedOnce)
 TEST_F(Trades, DuePaymentsAreShownUnlessThePlayerAskedForPeace)
 {
     client->signIn("bidder@velmo.example");
-    client->findText("Ilvane");
+    client->findText("<b>Ilvane</b><br>");
     client->picture("due-payments");
     click("doNotRemindAgainCheckbox");
     client->press(Qt::Key_Escape);

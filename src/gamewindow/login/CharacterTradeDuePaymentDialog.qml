@@ -28,13 +28,18 @@ VelmoDialog {
             implicitHeight: Math.max(3, Math.min(8, count)) * VelmoStyle.pictureRowHeight + VelmoStyle.marginSmall
             model: controller.duePayments
 
-            delegate: VelmoPictureRow {
-                text: model.characterName
-                detail: qsTrId("chartrade_duepayment_entry").arg(model.dueDateString)
+            delegate: VelmoListRow {
+                implicitHeight: VelmoStyle.pictureRowHeight
 
-                VelmoAmount {
-                    imageSource: "/images/icon-velmocointransferable.png"
-                    text: model.dueAmountString
+                VelmoText {
+                    readonly property string name: model.characterName.replace(/&/g, "&amp;").replace(/</g, "&lt;")
+
+                    x: VelmoStyle.marginNormal
+                    anchors.verticalCenter: parent.verticalCenter
+                    styleType: "Normal"
+                    textFormat: Text.StyledText
+                    text: qsTrId("chartrade_duepayment_entry").arg(name).arg(model.dueAmountString)
+                                                              .arg(model.dueDateString)
                 }
             }
         }

@@ -8,31 +8,13 @@ VelmoDialog {
 
     property int step: controller.isAuctionRefused ? CharacterTradeEnums.Confirmation : CharacterTradeEnums.Conditions
     property int picked: CharacterTradeEnums.None
-    /// What the player has chosen: each time that the conditions come anew, the auction begins again with their limits.
-    property int chosenBid: auction.minimumBid
-    property int chosenEnd: auction.auctionEndTimestamp
     readonly property QtObject auction: controller.auctionConfiguration
     readonly property bool mayGoOn: step === CharacterTradeEnums.Conditions ? !controller.hasUnfulfilledConditions
                                   : step === CharacterTradeEnums.Configuration && auction.minimumBid >= auction.minimumMinimumBid
 
-    function keepChoice() {
-        chosenBid = auction.minimumBid;
-        chosenEnd = auction.auctionEndTimestamp;
-    }
-
-    function restoreChoice() {
-        auction.minimumBid = Math.max(chosenBid, auction.minimumMinimumBid);
-        if (chosenEnd >= auction.minimumAuctionEndTimestamp && chosenEnd < auction.maximumAuctionEndTimestamp)
-            auction.auctionEndTimestamp = chosenEnd;
-    }
-
     function goTo(target) {
-        if (step === CharacterTradeEnums.Configuration)
-            keepChoice();
         picked = CharacterTradeEnums.None;
         step = target;
-        if (step === CharacterTradeEnums.Configuration)
-            restoreChoice();
         if (step === CharacterTradeEnums.Conditions) {
             next.forceActiveFocus();
             controller.requestConditions();
@@ -132,7 +114,6 @@ VelmoDialog {
             CharacterTradeNotifications {
                 hintText: qsTrId("charactertrade_conditions_hint_text")
                 model: controller.conditionsModel
-                loadingText: controller.checksLoadingText
             }
         }
 
@@ -142,7 +123,6 @@ VelmoDialog {
             CharacterTradeNotifications {
                 hintText: qsTrId("charactertrade_confirmation_hint_text")
                 model: controller.confirmationsModel
-                loadingText: controller.checksLoadingText
             }
         }
 
@@ -163,7 +143,6 @@ VelmoDialog {
 
             CharacterTradeItemPicker {
                 model: controller.itemsModel
-                loadingText: controller.highlightsLoadingText
                 mayAdd: overview.hasRoomForItem
                 onItemSelected: controller.addItem(selectedAppearanceTypeID)
             }
@@ -174,7 +153,6 @@ VelmoDialog {
 
             CharacterTradeHighlightPicker {
                 model: controller.highlightsModel
-                loadingText: controller.highlightsLoadingText
                 mayAdd: overview.hasRoomForHighlight
                 onHighlightSelected: controller.addHighlight(selectedHighlightID)
             }

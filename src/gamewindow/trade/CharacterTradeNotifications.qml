@@ -8,7 +8,6 @@ ColumnLayout {
 
     property string hintText
     property QtObject model
-    property string loadingText
     /// In the order of VelmoEnums.EYesNoWarning.
     readonly property var signs: ["qrc:/images/icon-yes.png", "qrc:/images/icon-no.png",
                                   "qrc:/images/icon-exclamationmark.png"]
@@ -26,10 +25,10 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
 
-        VelmoAnswerNotice {
-            parent: view
-            loadingText: notifications.loadingText
-            isAlone: notifications.model.count === 0
+        VelmoText {
+            styleType: "Hint"
+            visible: notifications.model.count === 0
+            text: qsTrId("charactertrade_checking")
         }
 
         Column {

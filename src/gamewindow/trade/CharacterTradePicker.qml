@@ -10,7 +10,6 @@ ColumnLayout {
     property string caption
     property QtObject model
     property bool mayAdd: true
-    property string loadingText
     property alias delegate: list.delegate
     property alias list: list
 
@@ -68,7 +67,6 @@ ColumnLayout {
         Layout.fillHeight: true
         model: picker.model
         currentIndex: 0
-        loadingText: picker.loadingText
         emptyText: qsTrId("charactertrade_nothing_to_choose")
         onSelected: search.giveUp()
         onActivated: picker.add()

@@ -48,8 +48,6 @@ TController::~TCharacterTradeDialogController()
 void TController::onGameSessionChanged()
 {
     isAuctionAwaited = false;
-    awaitedChecks.forget();
-    awaitedHighlights.forget();
     refusal.close();
     if (gameSession)
         follow(gameSession->getCharacterTradeStorage(), &TCharacterTradeStorage::infoUpdated, this,
@@ -72,12 +70,9 @@ void TController::showDialog()
     if (isShown() && !closeAndSurvive())
         return;
     isAuctionRefused = false;
-    awaitedChecks.forget();
-    awaitedHighlights.forget();
     if (gameSession) {
         requestConditions();
         gameSession->getCharacterTradeProtocolMessageHandler()->requestHighlights();
-        awaitedHighlights.ask();
         setFaulty(true);
     }
     ensureItemCreated();
@@ -89,7 +84,6 @@ void TController::requestConditions()
     if (!gameSession)
         return;
     gameSession->getCharacterTradeProtocolMessageHandler()->requestCharacterTradeConfiguration();
-    awaitedChecks.ask();
     setUnfulfilled(true);
 }
 
@@ -98,7 +92,6 @@ void TController::requestCheckConfiguration()
     if (!gameSession)
         return;
     gameSession->getCharacterTradeProtocolMessageHandler()->requestCheck(configuration.request());
-    awaitedChecks.ask();
     setFaulty(true);
 }
 
@@ -136,8 +129,6 @@ void TController::setFaulty(bool value)
 
 void TController::onInfoUpdated(ECharacterTradeDataType type)
 {
-    const bool isCheck = type == ECharacterTradeDataType::BaseInfo || type == ECharacterTradeDataType::Summary;
-    (isCheck ? awaitedChecks : awaitedHighlights).receive();
     const TCharacterTradeStorage& storage = *gameSession->getCharacterTradeStorage();
     switch (type) {
     case ECharacterTradeDataType::BaseInfo:

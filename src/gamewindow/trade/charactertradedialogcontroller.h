@@ -1,6 +1,5 @@
 #pragma once
 
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
 #include "gamewindow/trade/charactertrademodels.h"
@@ -29,10 +28,6 @@ class TCharacterTradeDialogController : public TSessionDialog<> {
     Q_PROPERTY(bool hasConfirmationError READ hasConfirmationError NOTIFY hasConfirmationErrorChanged)
     /// The dialog has come back, and begins with the last step.
     Q_PROPERTY(bool isAuctionRefused MEMBER isAuctionRefused NOTIFY hasConfirmationErrorChanged)
-    /// Of the conditions and of the auction.
-    Q_PROPERTY(QString checksLoadingText READ checksLoadingText NOTIFY awaitedAnswersChanged)
-    /// Of the items, too.
-    Q_PROPERTY(QString highlightsLoadingText READ highlightsLoadingText NOTIFY awaitedAnswersChanged)
 
 public:
     TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem);
@@ -53,8 +48,6 @@ public:
     /// Both are also true while the server's answer is awaited.
     bool hasUnfulfilledConditions() const { return isUnfulfilled; }
     bool hasConfirmationError() const { return isFaulty; }
-    QString checksLoadingText() const { return loadingText(awaitedChecks); }
-    QString highlightsLoadingText() const { return loadingText(awaitedHighlights); }
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
@@ -74,7 +67,6 @@ public slots:
 signals:
     void hasUnfulfilledConditionsChanged();
     void hasConfirmationErrorChanged();
-    void awaitedAnswersChanged();
 
 private:
     void onGameSessionChanged() override;
@@ -104,8 +96,6 @@ private:
     /// The auction was to start, and the server has not refused it so far.
     bool isAuctionAwaited = false;
     bool isAuctionRefused = false;
-    shared::TAwaitedAnswers<> awaitedChecks{[this] { emit awaitedAnswersChanged(); }};
-    shared::TAwaitedAnswers<> awaitedHighlights{[this] { emit awaitedAnswersChanged(); }};
     /// For who has begun anew.
     TMessageDialogController refusal;
 };
