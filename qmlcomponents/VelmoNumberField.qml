@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
 /// A whole number to type, or to change with the buttons beside it, the wheel or the keys Up and Down. What is typed
-/// counts at once. What can't be the value stands there in red, and must not be accepted:
+/// counts at once. While nothing or another number stands there, the value must not be accepted:
 ///
 ///     VelmoButton { enabled: price.showsValue; onClicked: controller.buy(price.value) }
 FocusScope {
@@ -11,23 +11,21 @@ FocusScope {
     /// Exact up to Number.MAX_SAFE_INTEGER.
     property real value: 0
     property real from: 0
-    property real to: 2147483647
+    property real to: 999999999
     property int stepSize: 1
     property bool buttonsVisible: true
     /// Off where one more is too much for the document, though a larger number can be typed.
     property bool mayGrow: true
     property alias field: field
+    /// How many can be typed.
+    property int digits: to > 999999999 ? 16 : 9
     /// False while nothing or another number stands in the field. Less than the least becomes that when the field is
     /// left, or with Return; what the document has rounded waits to be corrected.
     property bool showsValue: true
-    /// What stands there is no whole number.
-    readonly property bool isUnclear: isNaN(typedNumber())
 
     /// What the document makes of a number that is being typed shows only when the field is left.
     property bool isTyping: false
     property bool isWriting: false
-    /// What the field has written itself; empty once that is changed.
-    property string shownText
     readonly property int buttonsWidth: buttonsVisible ? 2 * (VelmoStyle.controlHeight + VelmoStyle.marginSmall) : 0
 
     /// The user changed the value, which lies between from and to; or these moved past it and took it along.
@@ -51,24 +49,9 @@ FocusScope {
         change(value);
     }
 
-    /// 0 for an empty field, NaN for what is no whole number.
+    /// 0 for an empty field.
     function typedNumber() {
-        const typed = field.text === "" ? 0 : TextHelper.readNumber(field.text);
-        return Number.isInteger(typed) ? typed : NaN;
-    }
-
-    /// Whoever types or deletes a digit of "1,234" leaves its separators to the field.
-    function regroup() {
-        const before = shownText;
-        shownText = "";
-        const [shorter, longer] = [field.text, before].sort((a, b) => a.length - b.length);
-        const isDigitChanged = Array.from(longer).some(
-            (letter, i) => /\d/.test(letter) && longer.slice(0, i) + longer.slice(i + 1) === shorter);
-        if (!isDigitChanged || !before.includes(","))
-            return;
-        const behindCursor = field.length - field.cursorPosition;
-        show(Number(field.text.replace(/,/g, "")));
-        field.cursorPosition = Math.max(0, field.length - behindCursor);
+        return Number(field.text);
     }
 
     function isShown() {
@@ -81,29 +64,26 @@ FocusScope {
 
     function show(shownNumber) {
         isWriting = true;
-        field.text = shownText = TextHelper.formatNumberWithThousandSeparators(shownNumber);
+        field.text = shownNumber;
         isWriting = false;
         compare();
     }
 
     function takeTyped() {
-        regroup();
         const typed = typedNumber();
         if (typed > to)
             show(to);
         isTyping = true;
-        // No older number stays in force behind what is none.
-        if (!(typed < from))
-            change(isNaN(typed) ? from : typed);
+        if (typed >= from)
+            change(typed);
         isTyping = false;
         compare();
     }
 
-    /// What can't be the value waits to be corrected, however the field is left.
     function complete() {
         const typed = typedNumber();
         const isRounded = typed >= from && typed <= to && typed !== value;
-        if (isNaN(typed) || isRounded)
+        if (isRounded)
             return;
         change(typed);
         show(value);
@@ -164,8 +144,8 @@ FocusScope {
         width: number.width - number.buttonsWidth
         horizontalAlignment: Text.AlignRight
         selectedOnEntering: true
-        isWrong: !number.showsValue
-        tooltipText: number.isUnclear ? qsTrId("number_unclear") : ""
+        validator: RegExpValidator { regExp: new RegExp("[0-9]{0," + number.digits + "}") }
+        color: activeFocus ? VelmoStyle.ivory : "transparent"
         onTextChanged: {
             if (!number.isWriting)
                 number.takeTyped();
@@ -176,13 +156,23 @@ FocusScope {
         Keys.onDownPressed: number.step(-1)
         Keys.onReturnPressed: number.returnPressed(event)
         Keys.onEnterPressed: number.returnPressed(event)
+
+        // Only digits can be typed, so their separators show while nobody does.
+        VelmoText {
+            anchors.fill: parent
+            visible: !field.activeFocus && field.text !== ""
+            rightPadding: field.rightPadding
+            horizontalAlignment: Text.AlignRight
+            verticalAlignment: Text.AlignVCenter
+            styleType: field.enabled ? "Normal" : "Hint"
+            text: TextHelper.formatNumberWithThousandSeparators(number.typedNumber())
+        }
     }
 
     // Only for the field in use: who turns the wheel elsewhere wants to move the page.
     MouseArea {
         anchors.fill: field
         acceptedButtons: Qt.NoButton
-        cursorShape: Qt.IBeamCursor
         enabled: field.activeFocus
         onWheel: number.step(notches.take(wheel))
 

@@ -1903,7 +1903,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="npc_trade_sort_name"><source></source><translation>Sort by name</translation></message>
 <message id="npc_trade_sort_price"><source></source><translation>Sort by price</translation></message>
 <message id="npc_trade_sort_weight"><source></source><translation>Sort by weight</translation></message>
-<message id="number_unclear"><source></source><translation>Write it like 1500, 1,500 or 1.5k.</translation></message>
 <message id="off_topic_reason_caption"><source></source><translation>Off-topic</translation></message>
 <message id="off_topic_statement_example"><source></source><translation>For example: a player offers goods in a channel that is meant for questions.</translation></message>
 <message id="offline_training"><source></source><translation>Offline Training</translation></message>

@@ -9,9 +9,9 @@ VelmoDialog {
     property string description
     property string enteredText
     property int maxInputLength: 32767
+    property bool intOnly: false
     /// Apps and letters show codes in groups. The blanks between them don't count.
     property bool isCode: false
-    property alias errorText: input.errorText
     property alias besideField: line.data
     /// What stands below the text field.
     default property alias additions: column.data
@@ -47,6 +47,7 @@ VelmoDialog {
                 Layout.fillWidth: true
                 focus: true
                 maximumLength: dialog.isCode ? 32767 : dialog.maxInputLength
+                validator: dialog.intOnly ? digits : null
                 onTextChanged: {
                     const code = dialog.isCode ? text.replace(/\s/g, "").slice(0, dialog.maxInputLength) : text;
                     if (code !== text)
@@ -54,6 +55,12 @@ VelmoDialog {
                 }
             }
         }
+    }
+
+    RegExpValidator {
+        id: digits
+
+        regExp: /[0-9]{0,9}/
     }
 
     buttons: [

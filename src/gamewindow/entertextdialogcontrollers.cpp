@@ -42,7 +42,7 @@ void TGenericEnterTextDialogController::createInputItems(const QString& document
     contentItem->setProperty("caption", caption);
     contentItem->setProperty("description", description);
     contentItem->setProperty("maxInputLength", maxInputLength);
-    contentItem->setProperty("errorText", errorText);
+    contentItem->setProperty("intOnly", intOnly);
     contentItem->setProperty("isCode", isCode);
     contentItem->setProperty("enteredText", enteredText);
 }

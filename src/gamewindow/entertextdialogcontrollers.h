@@ -27,8 +27,8 @@ public:
     QString description;
     int maxInputLength;
     QString enteredText;
-    /// What was wrong with the text that it begins with.
-    QString errorText;
+    /// Digits, nine at most.
+    bool intOnly = false;
     /// Blanks are left out before the length counts.
     bool isCode = false;
     bool acceptEmptyText = false;

@@ -325,6 +325,11 @@ TEST(Keyboard, NumberFieldKeepsToItsRange)
         })");
     auto* field = form.value("price", "field").value<QQuickItem*>();
     const auto shown = [&] { return field->property("text").toString().toStdString(); };
+    const auto showsSeparated = [&](const char* number) {
+        return std::ranges::any_of(field->childItems(), [=](const QQuickItem* item) {
+            return item->isVisible() && item->property("text") == number;
+        });
+    };
     const auto typeAnew = [&](const char* text) {
         field->forceActiveFocus(Qt::TabFocusReason);
         QMetaObject::invokeMethod(field, "selectAll");
@@ -337,11 +342,11 @@ TEST(Keyboard, NumberFieldKeepsToItsRange)
         const char* shownAfterwards;
     } cases[] = {
         {"2", 1000, "2", "5"}, // half typed until the field is left
-        {"4321", 4321, "4321", "4,321"}, {"4,000", 4000, "4,000", "4,000"},
-        {"1.5k", 1500, "1.5k", "1,500"}, {"23x", 5, "23x", "23x"}, // waits to be corrected
-        {"7,5", 5, "7,5", "7,5"},        {"9999", 5000, "5,000", "5,000"},
+        {"4321", 4321, "4321", "4321"},
+        {"-7,5x", 75, "75", "75"}, // only digits
+        {"9999", 5000, "5000", "5000"},
     };
-    EXPECT_EQ(shown(), "1,000");
+    EXPECT_TRUE(showsSeparated("1,000"));
     for (const auto& c : cases) {
         typeAnew(c.typed);
         EXPECT_EQ(form.value("price", "value"), c.value) << c.typed;
@@ -349,11 +354,13 @@ TEST(Keyboard, NumberFieldKeepsToItsRange)
         form.find("other")->forceActiveFocus();
         EXPECT_EQ(shown(), c.shownAfterwards) << c.typed;
     }
+    EXPECT_TRUE(showsSeparated("5,000"));
     field->forceActiveFocus();
+    EXPECT_FALSE(showsSeparated("5,000")) << "whoever types there sees digits alone";
     form.press(Qt::Key_Up);
-    EXPECT_EQ(shown(), "5,000");
+    EXPECT_EQ(shown(), "5000");
     form.press(Qt::Key_Down);
-    EXPECT_EQ(shown(), "4,900");
+    EXPECT_EQ(shown(), "4900");
 }
 
 TEST(Keyboard, ANumberIsTypedInPlaceOfTheOldOne)

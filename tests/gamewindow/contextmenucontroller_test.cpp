@@ -202,7 +202,7 @@ TEST_F(ContextMenu, PastesOnlyWhatCanBeSeen)
     } cases[] = {
         {"VelmoTextField { maximumLength: 6", " \r\n Code 1 \n", "Code 1"},
         {"VelmoTextField { keepsBlanks: true", "\n one\ntwo \r\n", " one two "},
-        {"VelmoNumberField { from: 1", " 2,500\n", "2,500"},
+        {"VelmoNumberField { from: 1", " 2500\n", "2500"},
         {"VelmoTextArea { height: 40", " one\ntwo ", " one\ntwo "},
     };
     for (const auto& c : cases) {

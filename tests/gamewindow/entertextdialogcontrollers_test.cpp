@@ -39,6 +39,10 @@ TEST_F(EnterTextDialogs, CloseAndThenTellTheAnswer)
     EXPECT_EQ(answer("x", Qt::Key_Escape), TNames({"closed", "abort"}));
     dialog.acceptEmptyText = true;
     EXPECT_EQ(answer("", Qt::Key_Return), TNames({"closed", "\"\""}));
+    dialog.intOnly = true;
+    dialog.maxInputLength = 20;
+    EXPECT_EQ(answer("1.5k,234567890", Qt::Key_Return), TNames({"closed", "\"152345678\""}));
+    dialog.intOnly = false;
 
     log.clear();
     dialog.showDialog("7");

@@ -61,8 +61,8 @@ TEST_F(LootTracker, LeavesDecimalsToTheTargetOfTheLootAnalyser)
     const struct {
         const char* typed;
         double target;
-    } cases[] = {{"2.5", 2.5},           {"", 2.5},       {"-3", -3},    {"inf", -3}, {"12,5", -3}, {"20.000", -3},
-                 {"1500000", 1'500'000}, {"", 1'500'000}, {"1.5k", 1500}};
+    } cases[] = {
+        {"2.5", 2.5}, {"", 2}, {"-3", -3}, {"inf", -3}, {"12,5", -3}, {"1.5k", -3}, {"1234567890", 123'456'789}};
     for (const auto& c : cases) {
         loot.requestGaugeContextMenu();
         menu().choose(menu().getEntries().front());

@@ -13,7 +13,7 @@ namespace velmo::gamewindow {
 
 namespace {
 
-constexpr int LongestNumber = 30;
+constexpr int MostLetters = 9;
 constexpr double LargestNumber = std::numeric_limits<int>::max();
 
 }
@@ -127,20 +127,17 @@ void TAnalyserWidgetControllerBase::showMenu()
 void TAnalyserWidgetControllerBase::askForNumber(const QString& caption, const QString& description, double current,
                                                  const std::function<void(double)>& take, ENumbers numbers)
 {
-    numberDialog = std::make_unique<TGenericEnterTextDialogController>(caption, description, LongestNumber, qmlEngine(),
+    numberDialog = std::make_unique<TGenericEnterTextDialogController>(caption, description, MostLetters, qmlEngine(),
                                                                        getGameWindowQuickItem());
     const bool isWhole = numbers == ENumbers::Whole;
-    connect(numberDialog.get(), &TGenericEnterTextDialogController::textEntered, this,
-            [this, take, isWhole](const QString& text) {
-                const std::optional<double> number = shared::readNumber(text);
-                if (number && std::abs(*number) <= LargestNumber &&
-                    (!isWhole || (*number >= 0 && *number == std::floor(*number))))
-                    return take(*number);
-                numberDialog->errorText = qtTrId("number_unclear");
-                numberDialog->showDialog(text);
-            });
-    constexpr int Digits = 10;
-    numberDialog->showDialog(isWhole ? QString::number(qRound64(current)) : QString::number(current, 'g', Digits));
+    numberDialog->intOnly = isWhole;
+    connect(numberDialog.get(), &TGenericEnterTextDialogController::textEntered, this, [take](const QString& text) {
+        bool isNumber = false;
+        // "nan" and "inf" are numbers as well.
+        if (const double number = text.toDouble(&isNumber); isNumber && std::abs(number) <= LargestNumber)
+            take(number);
+    });
+    numberDialog->showDialog(QString::number(isWhole ? qRound64(current) : qint64(current)));
 }
 
 QVariantList graphPoints(const cyclopedia::TGraphValues& values, int minutes)

@@ -49,7 +49,7 @@ protected:
 
     enum class ENumbers { Whole, Any };
 
-    /// In a dialog, which keeps what is none. It begins with the current one, and ends with the session. Whole numbers
+    /// In a dialog, which begins with the current one without its decimals, and ends with the session. Whole numbers
     /// are never negative.
     void askForNumber(const QString& caption, const QString& description, double current,
                       const std::function<void(double)>& take, ENumbers numbers = ENumbers::Whole);
