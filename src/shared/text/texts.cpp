@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <QKeySequence>
-#include <QRegularExpression>
 #include <QStringList>
 
 namespace velmo::shared {
@@ -61,14 +60,6 @@ bool containsAllWords(const QString& text, const QString& filter)
 {
     return std::ranges::all_of(filter.split(' ', Qt::SkipEmptyParts),
                                [&](const QString& word) { return text.contains(word, Qt::CaseInsensitive); });
-}
-
-bool containsName(const QString& text, const QString& name)
-{
-    const QRegularExpression pattern("\\b" + QRegularExpression::escape(name) + "\\b",
-                                     QRegularExpression::CaseInsensitiveOption |
-                                         QRegularExpression::UseUnicodePropertiesOption);
-    return text.contains(pattern);
 }
 
 QString shownName(const QString& name)

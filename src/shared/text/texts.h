@@ -24,8 +24,6 @@ QString capitalizeWords(const QString& text);
 
 /// Whether every word of the filter stands somewhere in the text, in any case of the letters.
 bool containsAllWords(const QString& text, const QString& filter);
-/// The same for a name, which stands there as it is and not within other words.
-bool containsName(const QString& text, const QString& name);
 
 /// For names from outside: whoever draws one lays out no more than its first 100 letters.
 QString shownName(const QString& name);
