@@ -918,13 +918,10 @@ nor later than %2.</translation></message>
 <message id="exivaoptions_allow_vips"><source></source><translation>My VIPs</translation></message>
 <message id="exivaoptions_caption"><source></source><translation>Search Options</translation></message>
 <message id="exivaoptions_description"><source></source><translation>Choose who can find your character with the search spell.</translation></message>
-<message id="exivaoptions_everybody_still_finds"><source></source><translation>%1 can still find you: your search options allow everybody.</translation></message>
-<message id="exivaoptions_list_is_off"><source></source><translation>%1 is on your list, but the list is switched off in your search options.</translation></message>
 <message id="exivaoptions_only_optional_pvp_caption"><source></source><translation>Search Options</translation></message>
 <message id="exivaoptions_only_optional_pvp_text"><source></source><translation>Only in worlds with optional PvP can you choose who may find you.</translation></message>
 <message id="exivaoptions_toggle_allow_everyone_to_false"><source></source><translation>Only the players of your search options can find you now.</translation></message>
 <message id="exivaoptions_toggle_allow_everyone_to_true"><source></source><translation>Everybody can find you now.</translation></message>
-<message id="exivaoptions_vips_still_find"><source></source><translation>%1 can still find you: your search options allow your VIPs.</translation></message>
 <message id="exp_to_levelup_progress_tooltip"><source></source><translation>%1 experience to the next level
 At %2 an hour that takes %3</translation></message>
 <message id="exp_to_levelup_tooltip"><source></source><translation>%1 experience to the next level</translation></message>

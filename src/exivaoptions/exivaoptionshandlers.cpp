@@ -38,28 +38,13 @@ TWhitelistChanges changesBetween(const TNames& current, const TNames& wanted)
     return changes;
 }
 
-TExivaOptionsUpdate changesBetween(const TExivaOptions& current, const payload::TExivaOptions& wanted)
+TExivaOptionsUpdate changesBetween(const TExivaOptionsStorage& current, const payload::TExivaOptions& wanted)
 {
     return {wanted.allowEveryone,
             {wanted.allowGuild, wanted.allowParty, wanted.allowVIPs, wanted.allowCharacterWhitelist,
              wanted.allowGuildWhitelist},
-            changesBetween(current.characterWhitelist, wanted.characterWhitelist),
-            changesBetween(current.guildWhitelist, wanted.guildWhitelist)};
-}
-
-void change(TNames& names, const TWhitelistChanges& changes)
-{
-    names.insert(changes.additions.begin(), changes.additions.end());
-    std::erase_if(names, [&](const QString& name) { return changes.removals.contains(name); });
-}
-
-TExivaOptions updated(TExivaOptions options, const TExivaOptionsUpdate& update)
-{
-    options.allowEveryone = update.allowEveryone;
-    options.groups = update.groups;
-    change(options.characterWhitelist, update.characters);
-    change(options.guildWhitelist, update.guilds);
-    return options;
+            changesBetween(current.getCharacterWhitelist(), wanted.characterWhitelist),
+            changesBetween(current.getGuildWhitelist(), wanted.guildWhitelist)};
 }
 
 }
@@ -77,8 +62,6 @@ void TMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 
 void TMessageHandler::setExivaOptions(const TExivaOptionsUpdate& update)
 {
-    storage->choose(updated(storage->getChosenOptions(), update));
-
     GameclientMessageUpdateExivaOptions message;
     ExivaOptionsUpdate& options = *message.mutable_options();
     options.set_first_flag(update.allowEveryone);
@@ -97,18 +80,13 @@ void TMessageHandler::setExivaOptions(const TExivaOptionsUpdate& update)
 void TMessageHandler::handleUpdateExivaOptionsMessage(const GameserverMessageUpdateExivaOptions& message)
 {
     const ExivaOptionsUpdate& options = message.options();
-    const TExivaOptionsUpdate update{options.first_flag(),
-                                     {options.second_flag(), options.third_flag(), options.fourth_flag(),
-                                      options.fifth_flag(), options.sixth_flag()},
-                                     {readNames(options.first_names()), readNames(options.second_names())},
-                                     {readNames(options.third_names()), readNames(options.fourth_names())}};
-    storage->setAllowEveryone(update.allowEveryone);
-    storage->setAllowedGroups(update.groups);
-    storage->addToCharacterWhitelist(update.characters.additions);
-    storage->removeFromCharacterWhitelist(update.characters.removals);
-    storage->addToGuildWhitelist(update.guilds.additions);
-    storage->removeFromGuildWhitelist(update.guilds.removals);
-    storage->endAnswer();
+    storage->setAllowEveryone(options.first_flag());
+    storage->setAllowedGroups({options.second_flag(), options.third_flag(), options.fourth_flag(), options.fifth_flag(),
+                               options.sixth_flag()});
+    storage->addToCharacterWhitelist(readNames(options.first_names()));
+    storage->removeFromCharacterWhitelist(readNames(options.second_names()));
+    storage->addToGuildWhitelist(readNames(options.third_names()));
+    storage->removeFromGuildWhitelist(readNames(options.fourth_names()));
 }
 
 void TMessageHandler::handleExivaSuppressedMessage(const GameserverMessageExivaSuppressed&)
@@ -124,53 +102,29 @@ void TExivaOptionsGameActionHandler::handleGameAction(const std::shared_ptr<IGam
     act(action, this
         , on(ToggleExivaAllowAll, &T::toggleAllowEveryone)
         , on(UpdateExivaOptions, &T::changeOptions)
-        , on(AddVipToExivaWhitelist, &T::allowVip)
-        , on(RemoveVipFromExivaWhitelist, &T::forbidVip)
+        , on(AddVipToExivaWhitelist, [this](const payload::TName& vip) { changeCharacterWhitelist({.additions = {vip.name}}); })
+        , on(RemoveVipFromExivaWhitelist, [this](const payload::TName& vip) { changeCharacterWhitelist({.removals = {vip.name}}); })
     );
     // clang-format on
 }
 
 void TExivaOptionsGameActionHandler::toggleAllowEveryone()
 {
-    // Who presses it again because nothing has happened yet means the same.
     const bool allow = !storage->getAllowEveryone();
-    messageHandler->setExivaOptions({allow, storage->getChosenOptions().groups});
-    tell(allow ? qtTrId("exivaoptions_toggle_allow_everyone_to_true")
-               : qtTrId("exivaoptions_toggle_allow_everyone_to_false"));
+    messageHandler->setExivaOptions({allow, storage->getAllowedGroups()});
+    emit publishGameAction(
+        makeGameAction<TGameActionSetStatusLine>(allow ? qtTrId("exivaoptions_toggle_allow_everyone_to_true")
+                                                       : qtTrId("exivaoptions_toggle_allow_everyone_to_false")));
 }
 
 void TExivaOptionsGameActionHandler::changeOptions(const payload::TExivaOptions& wanted)
 {
-    messageHandler->setExivaOptions(changesBetween(storage->getChosenOptions(), wanted));
-}
-
-void TExivaOptionsGameActionHandler::allowVip(const payload::TName& vip)
-{
-    changeCharacterWhitelist({.additions = {vip.name}});
-    const TExivaOptions chosen = storage->getChosenOptions();
-    if (!chosen.allowEveryone && !chosen.groups.vips && !chosen.groups.characterWhitelist)
-        tell(qtTrId("exivaoptions_list_is_off").arg(vip.name));
-}
-
-void TExivaOptionsGameActionHandler::forbidVip(const payload::TName& vip)
-{
-    changeCharacterWhitelist({.removals = {vip.name}});
-    const TExivaOptions chosen = storage->getChosenOptions();
-    if (chosen.allowEveryone)
-        tell(qtTrId("exivaoptions_everybody_still_finds").arg(vip.name));
-    else if (chosen.groups.vips)
-        tell(qtTrId("exivaoptions_vips_still_find").arg(vip.name));
-}
-
-void TExivaOptionsGameActionHandler::tell(const QString& text)
-{
-    emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(text));
+    messageHandler->setExivaOptions(changesBetween(*storage, wanted));
 }
 
 void TExivaOptionsGameActionHandler::changeCharacterWhitelist(const TWhitelistChanges& changes)
 {
-    const TExivaOptions chosen = storage->getChosenOptions();
-    messageHandler->setExivaOptions({chosen.allowEveryone, chosen.groups, changes});
+    messageHandler->setExivaOptions({storage->getAllowEveryone(), storage->getAllowedGroups(), changes});
 }
 
 }

@@ -33,7 +33,7 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
-    /// Asks the server for it; until it has answered, the storage only knows that the player wants it.
+    /// Asks the server for it; the storage stays as it is.
     void setExivaOptions(const TExivaOptionsUpdate& update);
 
     void handleUpdateExivaOptionsMessage(const protobuf::protocol::GameserverMessageUpdateExivaOptions& message);
@@ -67,11 +67,7 @@ signals:
 private:
     void toggleAllowEveryone();
     void changeOptions(const input::payload::TExivaOptions& wanted);
-    // When other options decide who may find the player, the status line says so.
-    void allowVip(const input::payload::TName& vip);
-    void forbidVip(const input::payload::TName& vip);
     void changeCharacterWhitelist(const TWhitelistChanges& changes);
-    void tell(const QString& text);
 
     const std::shared_ptr<TExivaOptionsProtocolMessageHandler> messageHandler;
     const std::shared_ptr<TExivaOptionsStorage> storage;

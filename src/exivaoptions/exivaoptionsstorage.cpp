@@ -58,12 +58,4 @@ void TExivaOptionsStorage::removeFromGuildWhitelist(const TNames& names)
         emit guildWhitelistChanged();
 }
 
-void TExivaOptionsStorage::announceAll()
-{
-    emit allowEveryoneChanged();
-    emit allowedGroupsChanged();
-    emit characterWhitelistChanged();
-    emit guildWhitelistChanged();
-}
-
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "shared/lastchoice.h"
-
 #include <QObject>
 #include <set>
 
@@ -21,18 +19,8 @@ struct TAllowedGroups {
     bool operator==(const TAllowedGroups&) const = default;
 };
 
-struct TExivaOptions {
-    bool allowEveryone = false;
-    TAllowedGroups groups = {};
-    TNames characterWhitelist = {};
-    TNames guildWhitelist = {};
-
-    bool operator==(const TExivaOptions&) const = default;
-};
-
 /// Who may find the character with the search spell. It is a copy of what the server keeps: the player's changes go
-/// there by game actions, and arrive here with the answer. Only real changes are announced, and all values when the
-/// server doesn't agree with the player's choice.
+/// there by game actions, and arrive here with the answer. Only real changes are announced.
 class TExivaOptionsStorage : public QObject {
     Q_OBJECT
 
@@ -51,13 +39,6 @@ public:
     void addToGuildWhitelist(const TNames& names);
     void removeFromGuildWhitelist(const TNames& names);
 
-    TExivaOptions getOptions() const { return {allowEveryone, allowedGroups, characterWhitelist, guildWhitelist}; }
-    /// What the player changes next: his last choice while its answer is on the way, else what is in force.
-    TExivaOptions getChosenOptions() const { return lastChoice.valueOr(getOptions()); }
-    void choose(const TExivaOptions& options) { lastChoice.set(options); }
-    /// Call it for each answer, when all its values are set.
-    void endAnswer() { lastChoice.receive(getOptions()); }
-
 signals:
     void allowEveryoneChanged();
     void allowedGroupsChanged();
@@ -65,13 +46,10 @@ signals:
     void guildWhitelistChanged();
 
 private:
-    void announceAll();
-
     bool allowEveryone = false;
     TAllowedGroups allowedGroups;
     TNames characterWhitelist;
     TNames guildWhitelist;
-    shared::TLastChoice<TExivaOptions> lastChoice{[this] { announceAll(); }};
 };
 
 }

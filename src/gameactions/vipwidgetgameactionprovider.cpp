@@ -51,7 +51,7 @@ void TVipWidgetGameActionProvider::addCharacterEntries(TGameActionList& actions,
     addGameAction<TGameActionReportCharacter>(actions, EGameActionType::ReportName, vipName);
     if (worldType == game::EWorldType::OptionalPvP)
         addGameAction<TGameActionVip>(actions, vipName,
-                                      exivaOptions->getChosenOptions().characterWhitelist.contains(vipName)
+                                      exivaOptions->getCharacterWhitelist().contains(vipName)
                                           ? EGameActionType::RemoveVipFromExivaWhitelist
                                           : EGameActionType::AddVipToExivaWhitelist);
 }

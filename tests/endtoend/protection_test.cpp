@@ -140,39 +140,12 @@ TEST_F(Protection, ANameThatTheWorldDoesntTakeLeavesTheSearchOptions)
     const QQuickItem* const names = client->find("characterWhitelist");
     const auto text = [names] { return names->property("text").toString(); };
     client->click(names);
-    client->type("Newt ");
+    client->type("Newt");
     client->press(Qt::Key_Return);
     client->type("Nobody");
-    EXPECT_TRUE(client->find("allowCharacterWhitelist")->property("checked").toBool());
-    protectedWorld.holdAnswers();
+    EXPECT_FALSE(client->find("allowCharacterWhitelist")->property("checked").toBool()) << "a choice of its own";
     client->clickText("Apply");
-    EXPECT_EQ(text(), "Newt\nNobody\n");
-    protectedWorld.releaseAnswers();
     EXPECT_TRUE(waitFor([&] { return text() == "Newt\n"; }));
-}
-
-TEST_F(Protection, WhoIsTypedWhileTheWorldRefusesAnotherNameMayFindThePlayer)
-{
-    enterWorld("Dagny");
-    const auto options = client->session().getExivaOptionsStorage();
-    click("searchOptionsButton");
-    if (client->find("allowEveryone")->property("checked").toBool())
-        click("allowEveryone");
-    client->clickText("Apply");
-    ASSERT_TRUE(waitFor([&] { return !options->getAllowEveryone(); }));
-
-    local.server("Silverfen").world.refuseNext(localworld::EFromClient::SearchOptions, "");
-    click("characterWhitelist");
-    client->type("Newt");
-    client->clickText("Apply");
-    click("characterWhitelist");
-    client->type("Pia");
-    ASSERT_TRUE(waitFor([&] { return options->getChosenOptions().characterWhitelist.empty(); }));
-    const QQuickItem* const isListInForce = client->find("allowCharacterWhitelist");
-    EXPECT_TRUE(isListInForce->property("checked").toBool());
-    client->click(isListInForce);
-    client->clickText("Apply");
-    EXPECT_FALSE(isListInForce->property("checked").toBool()) << "the player has unticked it himself";
 }
 
 TEST_F(Protection, AWorldWithOpenPvpHasNoSearchOptions)

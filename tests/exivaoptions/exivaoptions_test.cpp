@@ -25,18 +25,12 @@ protected:
                          [this](const auto& message) { sent = message.options(); });
     }
 
-    /// The server repeats what it was asked for.
-    void serverAnswers(const ExivaOptionsUpdate& question)
-    {
-        GameserverMessageUpdateExivaOptions message;
-        *message.mutable_options() = question;
-        messages->handleUpdateExivaOptionsMessage(message);
-    }
-
     /// Returns what the storage announces.
     std::vector<std::string> serverConfirms()
     {
-        serverAnswers(sent);
+        GameserverMessageUpdateExivaOptions message;
+        *message.mutable_options() = sent;
+        messages->handleUpdateExivaOptionsMessage(message);
         return std::exchange(announced, {});
     }
 
@@ -94,55 +88,16 @@ TEST_F(ExivaOptions, TheHotkeyAsksForTheOppositeOfWhatTheServerHasConfirmed)
     EXPECT_FALSE(sent.first_flag());
 }
 
-TEST_F(ExivaOptions, TheVipListTellsWhenOtherOptionsDecide)
+TEST_F(ExivaOptions, TheVipListChangesTheNamesOnlyAndSaysNothing)
 {
     using namespace EGameActionType;
-    QString told;
-    QObject::connect(&actions, &TExivaOptionsGameActionHandler::publishGameAction, &actions,
-                     [&](const auto& action) { told = dynamic_cast<const payload::TColoredText&>(*action).text; });
-    const auto toldAfter = [&](int change) {
-        told.clear();
-        actions.handleGameAction(makeGameAction<TGameActionVip>("Tilda", change));
-        return told;
-    };
-    struct {
-        bool everybody, vips, list;
-        const char *allowing, *forbidding;
-    } const cases[] = {{true, true, true, "", "exivaoptions_everybody_still_finds"},
-                       {false, true, false, "", "exivaoptions_vips_still_find"},
-                       {false, false, true, "", ""},
-                       {false, false, false, "exivaoptions_list_is_off", ""}};
-    for (const auto& c : cases) {
-        ExivaOptionsUpdate options;
-        options.set_first_flag(c.everybody);
-        options.set_fourth_flag(c.vips);
-        options.set_fifth_flag(c.list);
-        serverAnswers(options);
-        EXPECT_EQ(toldAfter(AddVipToExivaWhitelist), c.allowing);
-        serverAnswers(options);
-        EXPECT_EQ(toldAfter(RemoveVipFromExivaWhitelist), c.forbidding);
-    }
-}
-
-TEST_F(ExivaOptions, ASecondChoiceKeepsTheFirstOneThatTheServerHasNotAnsweredYet)
-{
-    apply({"A"}, {});
-    const ExivaOptionsUpdate first = sent;
-    actions.handleGameAction(makeGameAction<TGameActionVip>("B", EGameActionType::AddVipToExivaWhitelist));
-    EXPECT_TRUE(sent.third_flag() == false && sent.fourth_flag()) << "the flags of the first choice";
-    const ExivaOptionsUpdate second = sent;
-    apply({"B"}, {});
-    EXPECT_THAT(sent.first_names(), IsEmpty());
-    EXPECT_THAT(sent.second_names(), ElementsAre("A")) << "a name that the server has only been told";
-
-    serverAnswers(first);
-    EXPECT_EQ(storage->getChosenOptions().characterWhitelist, TNames{"B"});
-    serverAnswers(second);
-    serverAnswers(sent);
-    EXPECT_EQ(storage->getCharacterWhitelist(), TNames{"B"});
-
-    GameserverMessageUpdateExivaOptions ownChange;
-    ownChange.mutable_options()->set_sixth_flag(true);
-    messages->handleUpdateExivaOptionsMessage(ownChange);
-    EXPECT_EQ(storage->getChosenOptions(), storage->getOptions());
+    int told = 0;
+    QObject::connect(&actions, &TExivaOptionsGameActionHandler::publishGameAction, &actions, [&] { ++told; });
+    actions.handleGameAction(makeGameAction<TGameActionVip>("Tilda", AddVipToExivaWhitelist));
+    EXPECT_THAT(sent.first_names(), ElementsAre("Tilda"));
+    EXPECT_TRUE(sent.second_flag() && sent.third_flag()) << "guild and party, as they are";
+    serverConfirms();
+    actions.handleGameAction(makeGameAction<TGameActionVip>("Tilda", RemoveVipFromExivaWhitelist));
+    EXPECT_THAT(sent.second_names(), ElementsAre("Tilda"));
+    EXPECT_EQ(told, 0);
 }

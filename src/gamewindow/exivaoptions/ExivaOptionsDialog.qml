@@ -18,44 +18,23 @@ VelmoDialog {
     component Names: VelmoTextArea {
         property string names
         property bool inForce
-        /// What the server has told, or been told.
-        property string known
-
-        /// Who types a name means it.
-        signal nameTyped()
 
         /// What is typed goes on the free line at the end, not in front of the first name.
         function showNames() {
-            known = names.replace(/^\n/, "");
-            text = known;
+            text = names.replace(/^\n/, "");
             edit.cursorPosition = edit.length;
-        }
-
-        function allowTypedNames() {
-            if (text.trim().length > known.trim().length && !inForce)
-                nameTyped();
         }
 
         Layout.fillWidth: true
         Layout.preferredWidth: 1
         Layout.preferredHeight: 150
         edit.color: inForce && enabled ? VelmoStyle.ivory : VelmoStyle.ash
-        onNamesChanged: {
-            if (text === known)
-                showNames();
-            else
-                allowTypedNames();
-        }
-        onTextChanged: allowTypedNames()
+        onNamesChanged: showNames()
         Component.onCompleted: showNames()
     }
 
     function apply() {
-        for (const list of [characters, guilds])
-            list.known = list.text;
         controller.applyButtonClicked(characters.text, guilds.text);
-        characters.showNames();
-        guilds.showNames();
     }
 
     width: 600
@@ -116,7 +95,6 @@ VelmoDialog {
                     objectName: "characterWhitelist"
                     inForce: controller.allowCharacterWhitelist
                     names: controller.characterWhitelist
-                    onNameTyped: controller.allowCharacterWhitelist = true
                 }
 
                 Permission { name: "allowGuildWhitelist"; text: qsTrId("exivaoptions_allow_guilds") }
@@ -127,7 +105,6 @@ VelmoDialog {
                     objectName: "guildWhitelist"
                     inForce: controller.allowGuildWhitelist
                     names: controller.guildWhitelist
-                    onNameTyped: controller.allowGuildWhitelist = true
                 }
             }
         }

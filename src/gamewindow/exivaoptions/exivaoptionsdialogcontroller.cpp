@@ -1,5 +1,6 @@
 #include "gamewindow/exivaoptions/exivaoptionsdialogcontroller.h"
 
+#include "exivaoptions/exivaoptionsstorage.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 
@@ -19,11 +20,8 @@ QString toLines(const TNames& names)
 
 TNames fromLines(const QString& text)
 {
-    TNames names;
-    for (const QString& line : text.split('\n'))
-        names.insert(line.simplified());
-    names.erase(QString());
-    return names;
+    const QStringList lines = text.split('\n', Qt::SkipEmptyParts);
+    return {lines.begin(), lines.end()};
 }
 
 }
@@ -48,7 +46,6 @@ void TExivaOptionsDialogController::onGameSessionChanged()
           std::pair(&TStorage::characterWhitelistChanged, &T::characterWhitelistChanged),
           std::pair(&TStorage::guildWhitelistChanged, &T::guildWhitelistChanged)})
         follow(storage, change, this, reaction);
-    showWhatIsInForce();
 }
 
 void TExivaOptionsDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
@@ -66,7 +63,8 @@ void TExivaOptionsDialogController::showDialog()
     }
 
     // A draft that was closed without being applied must not look as if it were in force.
-    showWhatIsInForce();
+    onAllowEveryoneChanged();
+    onAllowedGroupsChanged();
     ensureItemCreated();
     show();
 }
@@ -84,70 +82,36 @@ void TExivaOptionsDialogController::ensureItemCreated()
 
 QString TExivaOptionsDialogController::characterWhitelist() const
 {
-    return storage ? toLines(chosenOptions().characterWhitelist) : QString();
+    return storage ? toLines(storage->getCharacterWhitelist()) : QString();
 }
 
 QString TExivaOptionsDialogController::guildWhitelist() const
 {
-    return storage ? toLines(chosenOptions().guildWhitelist) : QString();
+    return storage ? toLines(storage->getGuildWhitelist()) : QString();
 }
 
 void TExivaOptionsDialogController::applyButtonClicked(const QString& characters, const QString& guilds)
 {
-    if (!storage)
-        return;
-    knownEveryone = allowEveryone;
-    knownGroups = {allowGuild, allowParty, allowVIPs, allowCharacterWhitelist, allowGuildWhitelist};
-    emit publishGameAction(input::makeGameAction<input::TGameActionUpdateExivaOptions>(
-        allowEveryone, allowGuild, allowParty, allowVIPs, allowCharacterWhitelist, allowGuildWhitelist,
-        fromLines(characters), fromLines(guilds)));
-    emit characterWhitelistChanged();
-    emit guildWhitelistChanged();
-}
-
-exivaoptions::TExivaOptions TExivaOptionsDialogController::chosenOptions() const
-{
-    return storage ? storage->getChosenOptions() : exivaoptions::TExivaOptions();
-}
-
-void TExivaOptionsDialogController::showWhatIsInForce()
-{
-    const auto chosen = chosenOptions();
-    allowEveryone = knownEveryone = chosen.allowEveryone;
-    knownGroups = chosen.groups;
-    allowGuild = knownGroups.guild;
-    allowParty = knownGroups.party;
-    allowVIPs = knownGroups.vips;
-    allowCharacterWhitelist = knownGroups.characterWhitelist;
-    allowGuildWhitelist = knownGroups.guildWhitelist;
-    emit allowEveryoneChanged();
-    emit allowedGroupsChanged();
+    if (storage)
+        emit publishGameAction(input::makeGameAction<input::TGameActionUpdateExivaOptions>(
+            allowEveryone, allowGuild, allowParty, allowVIPs, allowCharacterWhitelist, allowGuildWhitelist,
+            fromLines(characters), fromLines(guilds)));
 }
 
 void TExivaOptionsDialogController::onAllowEveryoneChanged()
 {
-    const bool chosen = chosenOptions().allowEveryone;
-    if (allowEveryone == std::exchange(knownEveryone, chosen))
-        allowEveryone = chosen;
+    allowEveryone = storage && storage->getAllowEveryone();
     emit allowEveryoneChanged();
 }
 
 void TExivaOptionsDialogController::onAllowedGroupsChanged()
 {
-    using exivaoptions::TAllowedGroups;
-    constexpr std::pair<bool T::*, bool TAllowedGroups::*> Flags[] = {
-        {&T::allowGuild, &TAllowedGroups::guild},
-        {&T::allowParty, &TAllowedGroups::party},
-        {&T::allowVIPs, &TAllowedGroups::vips},
-        {&T::allowCharacterWhitelist, &TAllowedGroups::characterWhitelist},
-        {&T::allowGuildWhitelist, &TAllowedGroups::guildWhitelist},
-    };
-    const TAllowedGroups chosen = chosenOptions().groups;
-    for (const auto& [draft, group] : Flags) {
-        if (this->*draft == knownGroups.*group)
-            this->*draft = chosen.*group;
-    }
-    knownGroups = chosen;
+    const auto groups = storage ? storage->getAllowedGroups() : exivaoptions::TAllowedGroups();
+    allowGuild = groups.guild;
+    allowParty = groups.party;
+    allowVIPs = groups.vips;
+    allowCharacterWhitelist = groups.characterWhitelist;
+    allowGuildWhitelist = groups.guildWhitelist;
     emit allowedGroupsChanged();
 }
 

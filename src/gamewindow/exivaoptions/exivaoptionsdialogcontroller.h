@@ -1,14 +1,17 @@
 #pragma once
 
-#include "exivaoptions/exivaoptionsstorage.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 
+namespace velmo::exivaoptions {
+class TExivaOptionsStorage;
+}
+
 namespace velmo::gamewindow {
 
 /// The dialog in which the player says who may find the character with the search spell. Its flags are a draft until
-/// they are applied; what the server sends meanwhile replaces those that the player hasn't touched.
+/// they are applied; what the server sends meanwhile replaces them.
 class TExivaOptionsDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(bool allowEveryone MEMBER allowEveryone NOTIFY allowEveryoneChanged)
@@ -48,9 +51,6 @@ signals:
 
 private:
     void onGameSessionChanged() override;
-    exivaoptions::TExivaOptions chosenOptions() const;
-    /// Forgets the draft.
-    void showWhatIsInForce();
     void onAllowEveryoneChanged();
     void onAllowedGroupsChanged();
 
@@ -63,9 +63,6 @@ private:
     bool allowVIPs = false;
     bool allowCharacterWhitelist = false;
     bool allowGuildWhitelist = false;
-    // What the server has told last, or been told.
-    bool knownEveryone = false;
-    exivaoptions::TAllowedGroups knownGroups;
 };
 
 }
