@@ -2442,9 +2442,8 @@ Supplies: %2 gold</translation></message>
 <message id="quest_line_caption"><source></source><translation>Quest Log</translation></message>
 <message id="quest_line_completed"><source></source><translation>%1 (completed)</translation></message>
 <message id="quest_log_caption"><source></source><translation>Quest Log</translation></message>
-<message id="quest_log_close_quest_tracker"><source></source><translation>Hide Quest Tracker</translation></message>
 <message id="quest_log_empty"><source></source><translation>You have no quests yet. Somebody in the village surely needs help.</translation></message>
-<message id="quest_log_open_quest_tracker"><source></source><translation>Show Quest Tracker</translation></message>
+<message id="quest_log_open_quest_tracker"><source></source><translation>Quest Tracker</translation></message>
 <message id="quest_tracker_caption"><source></source><translation>Quest Tracker</translation></message>
 <message id="quest_tracker_options_tooltip"><source></source><translation>Options</translation></message>
 <message id="quest_tracker_remove_all"><source></source><translation>Stop tracking all</translation></message>

@@ -85,14 +85,14 @@ void TQuestLogGameActionHandler::handleGameAction(const std::shared_ptr<input::I
     if (!change)
         return;
 
-    std::set<quint16> questflagIds = storage->getChosenQuestflags();
+    std::set<quint16> questflagIds = storage->getSentQuestflags();
     for (const quint16 id : change->questflagIds) {
         if (change->remove)
             questflagIds.erase(id);
         else
             questflagIds.insert(id);
     }
-    storage->chooseQuestflags(questflagIds);
+    storage->setSentQuestflags(questflagIds);
     GameclientMessageTrackQuestflags message;
     for (const quint16 id : questflagIds)
         message.add_quest_ids(id);

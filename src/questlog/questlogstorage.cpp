@@ -22,6 +22,7 @@ QJsonObject TQuestLogStorage::toJson() const
 void TQuestLogStorage::fromJson(const QJsonObject& object)
 {
     trackedQuestflags.clear();
+    sentQuestflags.reset();
     for (const QJsonValue& id : object[TrackedQuests].toArray())
         trackedQuestflags.push_back({.questflagId = quint16(id.toInt())});
 }
@@ -44,14 +45,8 @@ void TQuestLogStorage::setQuestLineParts(int questLineId, std::vector<TQuestLine
 void TQuestLogStorage::setTrackedQuestflags(std::vector<TTrackedQuestflagData> questflags)
 {
     trackedQuestflags = std::move(questflags);
-    lastChoice.receive(trackedIds());
+    sentQuestflags.reset();
     announceTracking();
-}
-
-void TQuestLogStorage::chooseQuestflags(const std::set<quint16>& questflagIds)
-{
-    lastChoice.set(questflagIds);
-    emit choiceChanged();
 }
 
 std::set<quint16> TQuestLogStorage::trackedIds() const

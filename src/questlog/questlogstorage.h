@@ -1,8 +1,8 @@
 #pragma once
 
 #include "config/icharacterconfigurationbase.h"
-#include "shared/lastchoice.h"
 
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -55,9 +55,9 @@ public:
     void setTrackedQuestflags(std::vector<TTrackedQuestflagData> questflags);
     /// A known step keeps the name of its quest. The quest log shows the change, too.
     void addOrUpdateTrackedQuestflag(const TTrackedQuestflagData& questflag);
-    /// What the player's next change starts from: his last choice while its answer is on the way.
-    std::set<quint16> getChosenQuestflags() const { return lastChoice.valueOr(trackedIds()); }
-    void chooseQuestflags(const std::set<quint16>& questflagIds);
+    /// What the server has been told last, or has told in full since: the next change starts from it.
+    std::set<quint16> getSentQuestflags() const { return sentQuestflags.value_or(trackedIds()); }
+    void setSentQuestflags(const std::set<quint16>& questflagIds) { sentQuestflags = questflagIds; }
     bool canTrackAdditionalQuestflags() const { return canTrackMore; }
     void setCanTrackAdditionalQuestflags(bool canTrack) { canTrackMore = canTrack; }
 
@@ -65,8 +65,6 @@ signals:
     void questLinesChanged();
     void questLinePartsChanged(const velmo::questlog::TQuestLineData& questLine);
     void trackedQuestFlagsChanged();
-    /// By the player, or since the server hasn't agreed.
-    void choiceChanged();
 
 private:
     std::set<quint16> trackedIds() const;
@@ -75,7 +73,7 @@ private:
 
     std::vector<TQuestLineData> questLines;
     std::vector<TTrackedQuestflagData> trackedQuestflags;
-    shared::TLastChoice<std::set<quint16>> lastChoice{[this] { emit choiceChanged(); }};
+    std::optional<std::set<quint16>> sentQuestflags;
     bool canTrackMore = false;
 };
 

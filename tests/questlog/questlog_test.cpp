@@ -84,6 +84,11 @@ TEST_F(QuestLog, TheServerHearsTheWholeNewSet)
     EXPECT_THAT(sent, ElementsAre(ElementsAre(202, 301, 401), ElementsAre(301, 401)));
     EXPECT_EQ(storage->getTrackedQuestflags().size(), 2) << "until the server has answered";
 
+    handler.handleTrackedQuestflagsMessage(tracked({step(202, "1 of 5")}, false));
+    actions.handleGameAction(
+        velmo::input::makeGameAction<TGameActionChangeTrackedQuestflags>(std::vector<quint16>{401}, Remove));
+    EXPECT_THAT(sent.back(), ElementsAre(301)) << "news of a step answer nothing";
+
     handler.handleTrackedQuestflagsMessage(tracked({step(202, "")}));
     actions.handleGameAction(
         velmo::input::makeGameAction<TGameActionChangeTrackedQuestflags>(std::vector<quint16>{401}, !Remove));

@@ -27,9 +27,7 @@ VelmoDialog {
 
     footer: VelmoButton {
         imageSource: "qrc:/images/icon-quest-tracker.png"
-        objectName: "openTracker"
-        text: dialog.controller.isTrackerOpen ? qsTrId("quest_log_close_quest_tracker")
-                                              : qsTrId("quest_log_open_quest_tracker")
+        text: qsTrId("quest_log_open_quest_tracker")
         onClicked: dialog.controller.questTrackerButtonPressed()
     }
 
@@ -63,7 +61,7 @@ VelmoDialog {
             visible: dialog.quest === null
             focus: true
             striped: true
-            loadingText: dialog.controller.loadingText
+            loadingText: dialog.controller.isLoading ? "data_loading_wait" : ""
             emptyText: qsTrId("quest_log_empty")
             model: dialog.controller.questLines
             onCountChanged: {
@@ -117,7 +115,7 @@ VelmoDialog {
                 objectName: "questParts"
                 Layout.fillWidth: true
                 Layout.preferredHeight: 108
-                loadingText: dialog.controller.partsLoadingText
+                loadingText: dialog.controller.arePartsLoading ? "data_loading_wait" : ""
                 model: questPage.parts
                 // The newest step is the one that matters.
                 onCountChanged: {
@@ -152,7 +150,7 @@ VelmoDialog {
                     checked: dialog.controller.isTracked
                     onToggled: {
                         dialog.controller.setTrackingOfQuestflag(checked);
-                        // The server may refuse it.
+                        // It follows the server's answer.
                         checked = Qt.binding(() => dialog.controller.isTracked);
                     }
                 }

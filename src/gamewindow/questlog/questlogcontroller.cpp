@@ -1,7 +1,6 @@
 #include "gamewindow/questlog/questlogcontroller.h"
 
 #include "config/characterconfigurationmanager.h"
-#include "config/sidebaroptions.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "questlog/questloghandlers.h"
@@ -18,15 +17,11 @@ void TQuestLogController::onGameSessionChanged()
 {
     storage = gameSession ? gameSession->getQuestLogStorage() : nullptr;
     onQuestLinesChanged();
-    awaitedParts.forget();
     if (!storage)
         return;
     follow(storage, &TQuestLogStorage::questLinesChanged, this, &T::onQuestLinesChanged);
     follow(storage, &TQuestLogStorage::questLinePartsChanged, this, &T::onQuestLinePartsChanged);
     follow(storage, &TQuestLogStorage::trackedQuestFlagsChanged, this, &T::trackingChanged);
-    follow(storage, &TQuestLogStorage::choiceChanged, this, &T::trackingChanged);
-    follow(gameSession->getSidebarOptions(), &config::TSidebarOptions::sidebarWidgetsManagerOptionsChanged, this,
-           &T::trackingChanged);
     follow(gameSession->getCharacterConfigurationManager(),
            &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
            &T::onCharacterConfigurationLoaded);
@@ -50,9 +45,8 @@ void TQuestLogController::showDialog()
     if (!storage)
         return;
     storage->clearQuestLines();
-    // Of the old ones.
-    awaitedParts.forget();
-    answers.ask();
+    isLoading = true;
+    emit questLinesChanged();
     gameSession->getQuestLogProtocolMessageHandler()->requestQuestLog();
 }
 
@@ -60,7 +54,7 @@ void TQuestLogController::onQuestLinesChanged()
 {
     std::vector<TQuestLineData> lines = storage ? storage->getQuestLines() : std::vector<TQuestLineData>();
     std::ranges::sort(lines, {}, &TQuestLineData::name);
-    answers.forget();
+    isLoading = false;
     questLines.clear();
     for (const TQuestLineData& line : lines) {
         TQmlQuestLine shown;
@@ -75,20 +69,19 @@ void TQuestLogController::onQuestLinesChanged()
 
 void TQuestLogController::questLineDetailsRequest(int questLineId)
 {
-    if (!std::exchange(parts, {}).isEmpty())
-        emit selectedQuestLinePartsChanged();
+    parts.clear();
+    arePartsLoading = gameSession != nullptr;
+    emit selectedQuestLinePartsChanged();
     selectedQuestLineId = questLineId;
-    if (!gameSession)
-        return;
-    awaitedParts.ask();
-    gameSession->getQuestLogProtocolMessageHandler()->requestQuestLine(questLineId);
+    if (gameSession)
+        gameSession->getQuestLogProtocolMessageHandler()->requestQuestLine(questLineId);
 }
 
 void TQuestLogController::onQuestLinePartsChanged(const TQuestLineData& questLine)
 {
     if (questLine.questLineId != selectedQuestLineId)
         return;
-    awaitedParts.forget();
+    arePartsLoading = false;
     std::vector<TQuestLinePartData> sorted = questLine.parts;
     std::ranges::sort(sorted, {}, &TQuestLinePartData::name);
     parts.clear();
@@ -110,21 +103,15 @@ void TQuestLogController::selectedQuestflag(int questflagId)
 
 bool TQuestLogController::isTracked() const
 {
-    return storage && storage->getChosenQuestflags().contains(selectedQuestflagId);
-}
-
-bool TQuestLogController::isTrackerOpen() const
-{
-    const auto options = gameSession ? gameSession->getSidebarOptions() : nullptr;
-    return options && options->isWidgetOpen(shared::EWidgetType::QuestTracker);
+    return storage && std::ranges::any_of(storage->getTrackedQuestflags(), [this](const auto& questflag) {
+               return questflag.questflagId == selectedQuestflagId;
+           });
 }
 
 void TQuestLogController::setTrackingOfQuestflag(bool track)
 {
     emit publishGameAction(
         makeGameAction<TGameActionChangeTrackedQuestflags>(std::vector{selectedQuestflagId}, !track));
-    if (track && gameSession && !isTrackerOpen())
-        questTrackerButtonPressed();
 }
 
 void TQuestLogController::questTrackerButtonPressed()

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
 #include "questlog/questlogstorage.h"
@@ -43,13 +42,11 @@ namespace velmo::gamewindow {
 class TQuestLogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QVariantList questLines MEMBER questLines NOTIFY questLinesChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
-    /// Of the steps.
-    Q_PROPERTY(QString partsLoadingText READ getPartsLoadingText NOTIFY partsLoadingChanged)
+    Q_PROPERTY(bool isLoading MEMBER isLoading NOTIFY questLinesChanged)
     Q_PROPERTY(QVariantList selectedQuestLineParts MEMBER parts NOTIFY selectedQuestLinePartsChanged)
+    Q_PROPERTY(bool arePartsLoading MEMBER arePartsLoading NOTIFY selectedQuestLinePartsChanged)
     Q_PROPERTY(bool canTrackAdditionalQuestflags READ canTrackAdditionalQuestflags NOTIFY trackingChanged)
     Q_PROPERTY(bool isTracked READ isTracked NOTIFY trackingChanged)
-    Q_PROPERTY(bool isTrackerOpen READ isTrackerOpen NOTIFY trackingChanged)
 
 public:
     using TSessionDialog::TSessionDialog;
@@ -60,10 +57,6 @@ public:
     bool canTrackAdditionalQuestflags() const { return storage && storage->canTrackAdditionalQuestflags(); }
     /// The selected step is.
     bool isTracked() const;
-    bool isTrackerOpen() const;
-
-    QString getLoadingText() const { return loadingText(answers); }
-    QString getPartsLoadingText() const { return loadingText(awaitedParts); }
 
     Q_INVOKABLE void questLineDetailsRequest(int questLineId);
     Q_INVOKABLE void selectedQuestflag(int questflagId);
@@ -77,8 +70,6 @@ public slots:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     void questLinesChanged();
-    void loadingChanged();
-    void partsLoadingChanged();
     void selectedQuestLinePartsChanged();
     void trackingChanged();
 
@@ -91,10 +82,11 @@ private:
 
     std::shared_ptr<questlog::TQuestLogStorage> storage;
     QVariantList questLines;
-    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
+    /// The server has not yet told them.
+    bool isLoading = false;
     /// Of the selected quest.
     QVariantList parts;
-    shared::TAwaitedAnswers<> awaitedParts{[this] { emit partsLoadingChanged(); }};
+    bool arePartsLoading = false;
     int selectedQuestLineId = 0;
     quint16 selectedQuestflagId = 0;
 };
