@@ -2167,7 +2167,6 @@ Ctrl and left: only walk.</translation></message>
 <message id="outfit_color_head_tab_caption"><source></source><translation>Head</translation></message>
 <message id="outfit_color_primary_tab_caption"><source></source><translation>Primary</translation></message>
 <message id="outfit_color_secondary_tab_caption"><source></source><translation>Secondary</translation></message>
-<message id="outfit_dyes_lost_question"><source></source><translation>Do you want to go to the store? The colours that you have chosen here will be lost.</translation></message>
 <message id="outfit_first_addon"><source></source><translation>First add-on</translation></message>
 <message id="outfit_gender_female"><source></source><translation>Female</translation></message>
 <message id="outfit_gender_male"><source></source><translation>Male</translation></message>

@@ -106,14 +106,15 @@ TEST_F(Inspection, ShowsOnlyTheAnswerThatWasAskedFor)
     client->press(Qt::Key_Escape);
     EXPECT_FALSE(answer(EInspectionListWindow::InspectObjectDialog));
 
-    for (int i = 0; i < 3; ++i)
-        ask();
-    EXPECT_TRUE(answer(EInspectionListWindow::InspectObjectDialog));
+    ask();
     objects = {thing("a pebble")};
     EXPECT_TRUE(answer(EInspectionListWindow::InspectObjectDialog));
-    EXPECT_EQ(copy(), "You are inspecting a pebble.\n") << "the later answer";
+    objects = {thing("a stone")};
+    EXPECT_TRUE(answer(EInspectionListWindow::InspectObjectDialog));
+    EXPECT_EQ(copy(), "You are inspecting a pebble.\n") << "nobody has asked for another";
+    ask();
     client->press(Qt::Key_Escape);
-    EXPECT_FALSE(answer(EInspectionListWindow::InspectObjectDialog)) << "closed before the last one";
+    EXPECT_FALSE(answer(EInspectionListWindow::InspectObjectDialog)) << "closed before the answer";
 }
 
 TEST_F(Inspection, OfTheOwnCharacterWorksByKeysAndClicks)
@@ -148,6 +149,9 @@ TEST_F(Inspection, OfAPlayerBearsOddLists)
 
     playerDialog().showDialog({});
     client->findText("Nothing to be seen.");
+    playerDialog().close();
+    emit client->session().getGameProtocolMessageHandler()->requestOpenInspectPlayerDialog({thing("a cap", 1)});
+    EXPECT_TRUE(playerDialog().isShown()) << "each answer opens it";
     playerDialog().setGameSession(nullptr);
     EXPECT_FALSE(playerDialog().isShown());
 }

@@ -214,22 +214,15 @@ TEST_F(OutfitOffers, TryingOnChangesNothingButMayLeadToTheStore)
     EXPECT_FALSE(dialog().isShown());
 }
 
-TEST_F(OutfitOffers, AskBeforeTheyTakeDyesAway)
+TEST_F(OutfitOffers, LeaveTheChoiceAloneWhenTheyComeTwice)
 {
-    const auto chooseOffer = [this] {
-        tabTo("offer77");
-        client->press(Qt::Key_Space);
-        client->findText("Do you want to go to the store? The colours that you have chosen here will be lost.");
-    };
+    const auto chosen = [this] { return client->find("outfits")->property("chosenId"); };
     show(TController::SelectOutfit);
-    client->press(Qt::Key_End);
-    tabTo("palette");
-    client->press(Qt::Key_Right);
-    chooseOffer();
-    client->press(Qt::Key_Escape);
-    EXPECT_TRUE(dialog().isShown());
-    EXPECT_TRUE(published.empty());
-    chooseOffer();
-    client->press(Qt::Key_Return);
-    EXPECT_EQ(onlyAction<TGameActionOpenStore>().offerId, 77u);
+    client->clickText("Ghost");
+    show(TController::SelectOutfit);
+    EXPECT_EQ(chosen(), UnknownLook);
+    data->outfits.pop_back();
+    data->outfitID = looks[0];
+    show(TController::SelectOutfit);
+    EXPECT_EQ(chosen(), looks[0]);
 }

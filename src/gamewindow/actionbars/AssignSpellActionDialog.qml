@@ -58,7 +58,6 @@ AssignActionDialog {
             model: dialog.controller.spellListModel
             currentIndex: dialog.controller.spellListIndex
             onSelected: dialog.controller.spellSelected(model.getDataWithRoleName(index, "enumId"))
-            onActivated: dialog.controller.spellNeedsParameters ? parameter.forceActiveFocus() : dialog.accepted()
         }
 
         VelmoCheckBox {

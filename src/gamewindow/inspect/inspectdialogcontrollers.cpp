@@ -27,7 +27,7 @@ constexpr int InspectionOfPlace = 0;
 
 TInspectDialogControllerBase::TInspectDialogControllerBase(QQmlEngine* qmlEngine, QQuickItem* parentItem,
                                                            std::shared_ptr<config::TClientOptions> clientOptions)
-    : TRefreshedDialog(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
+    : TSessionDialog(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
 {
 }
 
@@ -40,7 +40,7 @@ void TInspectDialogControllerBase::close()
 {
     destroyItems();
     clearInspectObjectList();
-    TRefreshedDialog::close();
+    TDialogControllerBase::close();
 }
 
 QList<QObject*> TInspectDialogControllerBase::getInspectObjectList() const
@@ -57,8 +57,6 @@ void TInspectDialogControllerBase::showEntries(TEntries newEntries)
 {
     if (!closeAndSurvive())
         return;
-    // The next answer takes the place of this one.
-    answers.welcome();
     entries = std::move(newEntries);
     emit inspectObjectListChanged();
     ensureItemCreated();
@@ -83,12 +81,10 @@ void TInspectObjectDialogController::ensureItemCreated()
     createItems("qrc:/qml/InspectObjectDialog.qml");
 }
 
-void TInspectObjectDialogController::onGameSessionChanged()
+void TInspectObjectDialogController::close()
 {
-    TRefreshedDialog::onGameSessionChanged();
-    if (gameSession)
-        follow(gameSession->getGameProtocolMessageHandler(), &TGameProtocolMessageHandler::inspectObjectDataReceived,
-               this, &TInspectObjectDialogController::onInspectObjectDataReceived);
+    sessionConnections.disconnectAll();
+    TInspectDialogControllerBase::close();
 }
 
 void TInspectObjectDialogController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
@@ -96,7 +92,9 @@ void TInspectObjectDialogController::handleGameAction(const std::shared_ptr<IGam
     if (!gameSession || !pGameAction || pGameAction->getType() != EGameActionType::InspectObject)
         return;
 
-    answers.ask();
+    sessionConnections.disconnectAll();
+    follow(gameSession->getGameProtocolMessageHandler(), &TGameProtocolMessageHandler::inspectObjectDataReceived, this,
+           &TInspectObjectDialogController::onInspectObjectDataReceived);
     sendRequest(*static_cast<const TGameActionInspectObject&>(*pGameAction).locationContext);
 }
 
@@ -117,7 +115,7 @@ void TInspectObjectDialogController::sendRequest(const IGameActionContext& locat
 void TInspectObjectDialogController::onInspectObjectDataReceived(const std::vector<TInspectObjectData>& objects,
                                                                  game::EInspectionListWindow window)
 {
-    if (window == game::EInspectionListWindow::InspectObjectDialog && answers.areOnTheWay() && answers.receive())
+    if (window == game::EInspectionListWindow::InspectObjectDialog)
         showDialog(objects);
 }
 
@@ -139,22 +137,10 @@ void TInspectObjectDialogController::copyToClipboarClicked()
 
 void TInspectPlayerDialogController::onGameSessionChanged()
 {
-    TRefreshedDialog::onGameSessionChanged();
     if (gameSession)
         follow(gameSession->getGameProtocolMessageHandler(),
                &TGameProtocolMessageHandler::requestOpenInspectPlayerDialog, this,
-               &TInspectPlayerDialogController::onInspectionReceived);
-}
-
-bool TInspectPlayerDialogController::isRequest(int gameActionType) const
-{
-    return gameActionType == EGameActionType::InspectPlayer;
-}
-
-void TInspectPlayerDialogController::onInspectionReceived(const std::vector<TInspectObjectData>& objects)
-{
-    if (answers.receive())
-        showDialog(objects);
+               &TInspectPlayerDialogController::showDialog);
 }
 
 void TInspectPlayerDialogController::ensureItemCreated()

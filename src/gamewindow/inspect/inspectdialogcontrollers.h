@@ -2,7 +2,8 @@
 
 #include "game/inspectobjectdata.h"
 #include "gamewindow/qmlrows.h"
-#include "gamewindow/refresheddialog.h"
+#include "gamewindow/sessiondialog.h"
+#include "input/gameaction.h"
 
 // clang-format off
 namespace velmo::config { class TClientOptions; }
@@ -14,7 +15,7 @@ namespace velmo::gamewindow {
 class TInspectObjectQMLData;
 
 /// What the two dialogs of inspections have in common: entries that live as long as the dialog is open.
-class TInspectDialogControllerBase : public TRefreshedDialog {
+class TInspectDialogControllerBase : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> inspectObjectList READ getInspectObjectList NOTIFY inspectObjectListChanged)
     Q_PROPERTY(bool clientSettingSmoothFiltering READ getSmoothFiltering CONSTANT)
@@ -61,6 +62,7 @@ public:
     using TInspectDialogControllerBase::TInspectDialogControllerBase;
 
     void ensureItemCreated() override;
+    void close() override;
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
@@ -68,7 +70,6 @@ public slots:
     void copyToClipboarClicked();
 
 private:
-    void onGameSessionChanged() override;
     void sendRequest(const input::IGameActionContext& location) const;
     void onInspectObjectDataReceived(const std::vector<game::TInspectObjectData>& objects,
                                      game::EInspectionListWindow window);
@@ -96,8 +97,6 @@ public slots:
 
 private:
     void onGameSessionChanged() override;
-    bool isRequest(int gameActionType) const override;
-    void onInspectionReceived(const std::vector<game::TInspectObjectData>& objects);
 };
 
 }

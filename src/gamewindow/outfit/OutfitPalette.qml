@@ -13,8 +13,6 @@ Item {
     property bool canDyeMount
     property bool offersMount: true
 
-    /// The player has chosen a colour.
-    property bool hasDyed: false
     property bool prefersMount: false
     readonly property bool dyesMount: offersMount && canDyeMount && (prefersMount || !canDyeOutfit)
     readonly property OutfitColor target: dyesMount ? mountColors : outfitColors
@@ -75,9 +73,6 @@ Item {
         y: tabs.height + VelmoStyle.marginWide
         enabled: dyes.dyesMount || dyes.canDyeOutfit
         currentIndex: dyes.target[dyes.part]
-        onSelected: {
-            dyes.target[dyes.part] = index;
-            dyes.hasDyed = true;
-        }
+        onSelected: dyes.target[dyes.part] = index
     }
 }

@@ -212,8 +212,7 @@ VelmoDialog {
                         chosenId: controller.selectedOutfitID
                         colors: dialog.outfitColors
                         smoothFiltering: dialog.clientSettingSmoothFiltering
-                        onActivated: dialog.returnPressed()
-                        onOfferRequested: controller.leaveForStore(offerId, palette.hasDyed && !dialog.onlyTriesOn)
+                        onOfferRequested: controller.onClickedOpenStoreOffer(offerId)
                     }
 
                     VelmoCheckBox {
@@ -244,8 +243,7 @@ VelmoDialog {
                         lookDirection: OutfitAppearanceInstance.WEST
                         smoothFiltering: dialog.clientSettingSmoothFiltering
                         onSelected: showMount.checked = true
-                        onActivated: dialog.returnPressed()
-                        onOfferRequested: controller.leaveForStore(offerId, palette.hasDyed && !dialog.onlyTriesOn)
+                        onOfferRequested: controller.onClickedOpenStoreOffer(offerId)
                     }
 
                     VelmoCheckBox {
@@ -271,15 +269,12 @@ VelmoDialog {
                         offersNone: true
                         chosenId: controller.selectedSummonID
                         smoothFiltering: dialog.clientSettingSmoothFiltering
-                        onActivated: dialog.returnPressed()
-                        onOfferRequested: controller.leaveForStore(offerId, palette.hasDyed && !dialog.onlyTriesOn)
+                        onOfferRequested: controller.onClickedOpenStoreOffer(offerId)
                     }
                 }
             }
 
             OutfitPalette {
-                id: palette
-
                 Layout.fillWidth: true
                 colors: controller.hsvColors
                 outfitColors: dialog.outfitColors

@@ -51,14 +51,10 @@ TSelectOutfitDialogController::TSelectOutfitDialogController(
     std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory,
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem,
     QObject* parent)
-    : TRefreshedDialog(qmlEngine, parentItem, parent)
+    : TSessionDialog(qmlEngine, parentItem, parent)
     , appearanceInstanceFactory(std::move(appearanceInstanceFactory))
     , clientOptions(std::move(clientOptions))
-    , question(qmlEngine, parentItem)
 {
-    question.setCloseOnButtonClick(true);
-    connect(&question, &TMessageDialogController::acceptClicked, this,
-            [this] { onClickedOpenStoreOffer(wantedOffer); });
 }
 
 TSelectOutfitDialogController::~TSelectOutfitDialogController()
@@ -68,22 +64,16 @@ TSelectOutfitDialogController::~TSelectOutfitDialogController()
 
 void TSelectOutfitDialogController::onGameSessionChanged()
 {
-    TRefreshedDialog::onGameSessionChanged();
     if (gameSession)
         follow(gameSession->getPlayerProtocolMessageHandler(),
                &game::TPlayerProtocolMessageHandler::showSelectOutfitDialog, this,
                &TSelectOutfitDialogController::showDialog);
 }
 
-bool TSelectOutfitDialogController::isRequest(int gameActionType) const
-{
-    return gameActionType == input::EGameActionType::RequestOutfitsFromServer;
-}
-
 void TSelectOutfitDialogController::showDialog(const std::shared_ptr<TSelectOutfitDialogData>& data)
 {
     // Who has asked twice may have chosen something meanwhile.
-    if (!answers.receive() || (contentItem && *data == dialogData))
+    if (contentItem && *data == dialogData)
         return;
     // A document reads what is worn only once.
     destroyItems();
@@ -94,12 +84,6 @@ void TSelectOutfitDialogController::showDialog(const std::shared_ptr<TSelectOutf
     emit dialogModeChanged();
     ensureItemCreated();
     show();
-}
-
-void TSelectOutfitDialogController::close()
-{
-    question.destroyItems();
-    TRefreshedDialog::close();
 }
 
 void TSelectOutfitDialogController::ensureItemCreated()
@@ -185,15 +169,6 @@ void TSelectOutfitDialogController::setCharacterConfiguration(
     if (action)
         shared::callGuarded(this, [&] { emit publishGameAction(action); });
     close();
-}
-
-void TSelectOutfitDialogController::leaveForStore(int offerID, bool losesDyes)
-{
-    if (!losesDyes)
-        return onClickedOpenStoreOffer(offerID);
-    wantedOffer = offerID;
-    question.showMessage(qtTrId("store_caption"), qtTrId("outfit_dyes_lost_question"),
-                         createYesNoMessageDialogButtons());
 }
 
 void TSelectOutfitDialogController::onClickedOpenStoreOffer(int offerID)

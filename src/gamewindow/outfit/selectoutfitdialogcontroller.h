@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/selectoutfitdialogdata.h"
-#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/outfit/customisecharactermodel.h"
-#include "gamewindow/refresheddialog.h"
+#include "gamewindow/sessiondialog.h"
+#include "input/gameaction.h"
 #include "qmlcomponents/outfitcolorqmltype.h"
 
 // clang-format off
@@ -15,7 +15,7 @@ namespace velmo::gamewindow {
 
 /// Lets the player dress the character or a hireling, or try something on. It opens when the server sends the choices.
 /// The "selected" properties are what is worn at that time; the document keeps the new choice until it is confirmed.
-class TSelectOutfitDialogController : public TRefreshedDialog {
+class TSelectOutfitDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(EDialogMode dialogMode READ getDialogMode NOTIFY dialogModeChanged)
     Q_PROPERTY(bool showMovement MEMBER showMovement NOTIFY showChanged)
@@ -58,7 +58,6 @@ public:
 
     void showDialog(const std::shared_ptr<game::TSelectOutfitDialogData>& data);
     void ensureItemCreated() override;
-    void close() override;
 
     EDialogMode getDialogMode() const;
     TCustomizeCharacterSortProxyModel* getOutfitsModel() const { return outfitsModel; }
@@ -83,8 +82,6 @@ public:
                                                bool OutfitFirstAddOn, bool OutfitSecondAddOn, int SelectedMountID,
                                                velmo::qmlcomponents::TOutfitColorQmlType* pSelectedMountColor,
                                                int SelectedSummonID);
-    /// Opens the offer, which closes the dialog; asks before when that loses dyes.
-    Q_INVOKABLE void leaveForStore(int offerID, bool losesDyes);
 
 public slots:
     void onCancelClicked() { close(); }
@@ -101,7 +98,6 @@ private:
     using TRows = std::vector<TCustomiseCharacterOutfitData>;
 
     void onGameSessionChanged() override;
-    bool isRequest(int gameActionType) const override;
     TRows rowsOf(const std::vector<game::TSelectOutfitDialogData::TEntry>& offers) const;
     TRows withGenders(TRows outfits) const;
 
@@ -119,9 +115,6 @@ private:
     TCustomizeCharacterSortProxyModel* const mountsModel = new TCustomizeCharacterSortProxyModel(this);
     TCustomizeCharacterSortProxyModel* const summonsModel = new TCustomizeCharacterSortProxyModel(this);
     game::TSelectOutfitDialogData dialogData;
-    TMessageDialogController question;
-    /// The one that the question is about.
-    int wantedOffer = 0;
 };
 
 }
