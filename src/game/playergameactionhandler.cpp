@@ -4,7 +4,7 @@
 #include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
 #include "game/inspectplayerrequest.h"
-#include "game/playerprotocolmessagehandler.h"
+#include "game/playerdata.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
 #include "network/messageconnections.h"
@@ -45,8 +45,8 @@ GameclientMessageSetOutfit outfitMessage(EWearer wearer, quint16 outfitId, const
 }
 
 THandler::TPlayerGameActionHandler(std::shared_ptr<const creatures::TCreatureStorage> creatures,
-                                   std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler)
-    : creatures(std::move(creatures)), messageHandler(std::move(messageHandler))
+                                   std::shared_ptr<TPlayerData> playerData)
+    : creatures(std::move(creatures)), playerData(std::move(playerData))
 {
 }
 
@@ -59,7 +59,6 @@ void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
     using namespace EGameActionType;
-    refusals.follow(pGameAction);
     // clang-format off
     act(pGameAction, this
         , on(AllowEveryoneToInspectPlayer, [this] { allowAllInspections(true); })
@@ -78,28 +77,16 @@ void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 
 void THandler::setMounted(bool mounted)
 {
-    if (const auto player = creatures->getPlayerCreature())
-        connect(player.get(), &creatures::TCreature::mountedWasUpdated, this, &THandler::onMountedUpdated,
-                Qt::UniqueConnection);
-    chosenMount.set(mounted);
-    refusals.ask();
-
     GameclientMessageMount message;
     message.set_mounted(mounted);
     emit sendMount(message);
 }
 
-void THandler::onSomethingRefused()
-{
-    if (refusals.receiveWanted())
-        chosenMount.forget();
-}
-
 void THandler::toggleMounted()
 {
     if (const auto player = creatures->getPlayerCreature())
-        emit publishGameAction(chosenMount.valueOr(player->isMounted()) ? makeGameAction<TGameActionUnmountPlayer>()
-                                                                        : makeGameAction<TGameActionMountPlayer>());
+        emit publishGameAction(player->isMounted() ? makeGameAction<TGameActionUnmountPlayer>()
+                                                   : makeGameAction<TGameActionMountPlayer>());
 }
 
 void THandler::requestOutfits(const payload::TOutfitRequest& request)
@@ -147,7 +134,10 @@ void THandler::setTactics(const config::TTactics& tactics)
     message.set_pvp_mode(protocol::PvpModes.toProtocol(tactics.pvpMode));
 
     // The buttons don't wait for the server.
-    messageHandler->chooseTactics(tactics);
+    playerData->setCombatMode(tactics.combatMode);
+    playerData->setChaseEnabled(tactics.chaseOpponents);
+    playerData->setSecureModeEnabled(tactics.secureModeEnabled);
+    playerData->setPvpMode(tactics.pvpMode);
     emit sendSetTactics(message);
 }
 

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "input/ownrefusals.h"
 #include "network/messagequeuefwd.h"
-#include "shared/lastchoice.h"
 
 #include <memory>
 #include <QObject>
@@ -13,6 +11,9 @@ struct TTactics;
 namespace velmo::creatures {
 class TCreatureStorage;
 }
+namespace velmo::input {
+class IGameAction;
+}
 namespace velmo::input::payload {
 struct THirelingName;
 struct THirelingOutfit;
@@ -22,7 +23,7 @@ struct TPlayerOutfit;
 
 namespace velmo::game {
 
-class TPlayerProtocolMessageHandler;
+class TPlayerData;
 
 /// Carries out what the player wants for the own character and for hirelings: mounts, outfits, names, tactics, and who
 /// may inspect it.
@@ -31,11 +32,9 @@ class TPlayerGameActionHandler : public QObject {
 
 public:
     TPlayerGameActionHandler(std::shared_ptr<const creatures::TCreatureStorage> creatures,
-                             std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler);
+                             std::shared_ptr<TPlayerData> playerData);
 
     void sendTo(const network::TProtocolMessageQueue& queue) const;
-    /// A refused mount has no other answer.
-    void onSomethingRefused();
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
@@ -52,7 +51,6 @@ signals:
 private:
     void setMounted(bool mounted);
     void toggleMounted();
-    void onMountedUpdated(bool isMounted) { chosenMount.receive(isMounted); }
     void requestOutfits(const input::payload::TOutfitRequest& request);
     void setPlayerOutfit(const input::payload::TPlayerOutfit& outfit);
     void setHirelingOutfit(const input::payload::THirelingOutfit& outfit);
@@ -61,10 +59,7 @@ private:
     void allowAllInspections(bool allow);
 
     const std::shared_ptr<const creatures::TCreatureStorage> creatures;
-    const std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler;
-    input::TOwnRefusals refusals;
-    /// Nothing shows it.
-    shared::TLastChoice<bool> chosenMount{[] {}};
+    const std::shared_ptr<TPlayerData> playerData;
 };
 
 }

@@ -158,30 +158,12 @@ void THandler::handleCreatureSpeedMessage(const GameserverMessageCreatureSpeed& 
 
 void THandler::handleSetTacticsMessage(const GameserverMessageSetTactics& message)
 {
-    toldTactics = config::TTactics{protocol::CombatModes.toClient(message.combat_mode()), message.chase_mode(),
-                                   message.secure_mode(), protocol::PvpModes.toClient(message.pvp_mode())};
-    chosenTactics.receive(*toldTactics);
-    showTactics(chosenTactics.valueOr(*toldTactics));
-}
-
-void THandler::showToldTactics()
-{
-    if (toldTactics)
-        showTactics(*toldTactics);
-}
-
-void THandler::chooseTactics(const config::TTactics& tactics)
-{
-    chosenTactics.set(tactics);
-    showTactics(tactics);
-}
-
-void THandler::showTactics(const config::TTactics& tactics)
-{
-    playerData->setCombatMode(tactics.combatMode);
-    playerData->setChaseEnabled(tactics.chaseOpponents);
-    playerData->setSecureModeEnabled(tactics.secureModeEnabled);
-    playerData->setPvpMode(tactics.pvpMode);
+    const int combatMode = protocol::CombatModes.toClient(message.combat_mode());
+    const int pvpMode = protocol::PvpModes.toClient(message.pvp_mode());
+    playerData->setCombatMode(combatMode);
+    playerData->setChaseEnabled(message.chase_mode());
+    playerData->setSecureModeEnabled(message.secure_mode());
+    playerData->setPvpMode(pvpMode);
 }
 
 void THandler::handleBlessingsMessage(const GameserverMessageBlessings& message)

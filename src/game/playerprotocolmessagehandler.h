@@ -1,12 +1,9 @@
 #pragma once
 
-#include "config/sidebaroptionrecords.h"
 #include "game/selectoutfitdialogdata.h"
 #include "network/messagequeuefwd.h"
-#include "shared/lastchoice.h"
 #include "worldmap/directions.h"
 
-#include <optional>
 #include <QObject>
 
 namespace velmo::shared {
@@ -59,9 +56,6 @@ public:
     void handlePlayerDataTournamentMessage(const protobuf::protocol::GameserverMessagePlayerDataTournament& message);
     void handleTournamentInformationMessage(const protobuf::protocol::GameserverMessageTournamentInformation& message);
 
-    /// What the player has chosen shows at once, and stays until the server has heard of it.
-    void chooseTactics(const config::TTactics& tactics);
-
     // Cooldowns
     void handleSpellDelayMessage(const protobuf::protocol::GameserverMessageSpellDelay& message);
     void handleSpellGroupDelayMessage(const protobuf::protocol::GameserverMessageSpellGroupDelay& message);
@@ -108,18 +102,12 @@ private:
     template <typename Message>
     void relay(void (walking::TPlayerMovementIntentHandler::*wish)(),
                void (TPlayerProtocolMessageHandler::*signal)(const Message&));
-    void showTactics(const config::TTactics& tactics);
-    void showToldTactics();
 
     const std::shared_ptr<TPlayerData> playerData;
     const std::shared_ptr<creatures::TCreatureStorage> creatures;
     const std::shared_ptr<TCooldownStorage> cooldowns;
     const std::shared_ptr<shared::IClockService> clock;
     const bool inspectPlayerAllowAll;
-    /// Empty until the server has told them.
-    std::optional<config::TTactics> toldTactics;
-    /// The server repeats what counts, unless it refuses in plain text.
-    shared::TLastChoice<config::TTactics> chosenTactics{[this] { showToldTactics(); }};
     /// Empty in a replay.
     std::shared_ptr<walking::TPlayerMovementIntentHandler> movementIntentHandler;
 };

@@ -93,7 +93,6 @@ void THandler::requestSetLootContainerFallback(bool useMainBackpack)
     GameclientMessageLootContainer message;
     message.set_action(SetFallback);
     message.set_flag(useMainBackpack);
-    storage->chooseMainBackpackAsFallback(useMainBackpack);
     emit sendLootContainer(message);
 }
 

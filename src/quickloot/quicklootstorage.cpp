@@ -13,7 +13,6 @@ void TQuickLootStorage::setLootContainers(const TLootContainers& newContainers)
 void TQuickLootStorage::setUseMainBackpackAsFallback(bool use)
 {
     usesFallback = use;
-    chosenFallback.receive(use);
     emit useMainBackpackAsFallbackChanged();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "appearances/objectcategory.h"
-#include "shared/lastchoice.h"
 
 #include <map>
 #include <QObject>
@@ -19,9 +18,8 @@ public:
     const TLootContainers& lootContainers() const { return containers; }
     void setLootContainers(const TLootContainers& newContainers);
 
-    /// For loot that fits into no container of its own. What the player has chosen counts at once.
-    bool useMainBackpackAsFallback() const { return chosenFallback.valueOr(usesFallback); }
-    void chooseMainBackpackAsFallback(bool use) { chosenFallback.set(use); }
+    /// For loot that fits into no container of its own.
+    bool useMainBackpackAsFallback() const { return usesFallback; }
     /// Also announces an unchanged value, which puts a check box back that the server has refused.
     void setUseMainBackpackAsFallback(bool use);
 
@@ -32,7 +30,6 @@ signals:
 private:
     TLootContainers containers;
     bool usesFallback = true;
-    shared::TLastChoice<bool> chosenFallback{[this] { emit useMainBackpackAsFallbackChanged(); }};
 };
 
 }

@@ -78,9 +78,7 @@ void TGameSessionBase::createGameActionHandlers()
     worldMapGameActionHandler = std::make_shared<worldmap::TWorldMapGameActionHandler>();
     createObjectMover();
     useWithGameActionHandler = std::make_shared<input::TUseWithGameActionHandler>();
-    playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerProtocolMessageHandler);
-    connect(this, &IGameSession::somethingRefused, playerGameActionHandler.get(),
-            &TPlayerGameActionHandler::onSomethingRefused);
+    playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerData);
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
                                                                            clientOptions, getClockService());
     vipGameActionHandler = std::make_shared<creatures::TVipGameActionHandler>(vipStorage);

@@ -25,10 +25,8 @@ namespace {
 struct PlayerHandlers : testing::Test, TSmallWorld {
     const std::shared_ptr<TPlayerData> player = std::make_shared<TPlayerData>();
     const std::shared_ptr<TCooldownStorage> cooldowns = std::make_shared<TCooldownStorage>();
-    const std::shared_ptr<TPlayerProtocolMessageHandler> messageHandler =
-        std::make_shared<TPlayerProtocolMessageHandler>(player, creatures, cooldowns, clock, false);
-    TPlayerProtocolMessageHandler& messages = *messageHandler;
-    TPlayerGameActionHandler actions{creatures, messageHandler};
+    TPlayerProtocolMessageHandler messages{player, creatures, cooldowns, clock, false};
+    TPlayerGameActionHandler actions{creatures, player};
     TGameProtocolMessageHandler game{speeds, factory, clock};
 };
 
@@ -57,21 +55,14 @@ TEST_F(PlayerHandlers, SortSkillsAndKeepTheTournamentsBonus)
     EXPECT_EQ(player->capacity(), 47000);
 }
 
-TEST_F(PlayerHandlers, LeaveTacticsAloneThatThePlayerHasChangedSinceTheServerHeardOfThem)
+TEST_F(PlayerHandlers, ShowChosenTacticsAtOnceThenWhatTheServerTells)
 {
-    const auto tellSecureMode = [this](bool enabled) {
-        GameserverMessageSetTactics tactics;
-        tactics.set_combat_mode(1);
-        tactics.set_secure_mode(enabled);
-        messages.handleSetTacticsMessage(tactics);
-    };
-    actions.handleGameAction(makeGameAction<TGameActionSetTactics>(1, false, false, 0));
     actions.handleGameAction(makeGameAction<TGameActionSetTactics>(1, false, true, 0));
-    tellSecureMode(false);
     EXPECT_TRUE(player->secureModeEnabled());
-    tellSecureMode(true);
-    tellSecureMode(false);
-    EXPECT_FALSE(player->secureModeEnabled()) << "the server's own change";
+    GameserverMessageSetTactics tactics;
+    tactics.set_combat_mode(1);
+    messages.handleSetTacticsMessage(tactics);
+    EXPECT_FALSE(player->secureModeEnabled());
 }
 
 TEST_F(PlayerHandlers, RefuseUnknownTacticsAndBlessingsAsAWhole)
@@ -144,24 +135,9 @@ TEST_F(PlayerHandlers, ToggleTheMountOnceThereIsACharacter)
     actions.handleGameAction(toggle);
     const auto character = spawn(PlayerId);
     actions.handleGameAction(toggle);
+    character->setMounted(true);
     actions.handleGameAction(toggle);
-    EXPECT_THAT(sent, ElementsAre(true, false)) << "the second means the first, which isn't answered yet";
-
-    for (const bool isMounted : {true, false})
-        character->setMounted(isMounted);
-    actions.handleGameAction(toggle);
-    for (const bool isMounted : {true, false})
-        character->setMounted(isMounted);
-    actions.handleGameAction(toggle);
-    EXPECT_THAT(sent, ElementsAre(true, false, true, true)) << "the server has ended the ride";
-
-    actions.onSomethingRefused();
-    actions.handleGameAction(toggle);
-    EXPECT_TRUE(sent.back());
-    actions.handleGameAction(makeGameAction<TGameActionCreature>(EGameActionType::AttackCreature, PlayerId));
-    actions.onSomethingRefused();
-    actions.handleGameAction(toggle);
-    EXPECT_FALSE(sent.back()) << "the attack was refused";
+    EXPECT_THAT(sent, ElementsAre(true, false));
 }
 
 TEST_F(PlayerHandlers, DressAndRenameAHireling)
