@@ -25,6 +25,8 @@ TEST(TextsFromOutside, LoadNoPicturesFromOtherAddresses)
     QQmlEngine engine;
     engine.setNetworkAccessManagerFactory(&access);
     velmo::shared::TPictureAccess::permit(server.url("/store"));
+    // Other tests have news from this computer.
+    velmo::shared::TPictureAccess::permitHostOf({});
 
     QQmlComponent component(&engine);
     component.setData(QStringLiteral(R"(

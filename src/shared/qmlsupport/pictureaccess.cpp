@@ -14,19 +14,12 @@ namespace {
 /// Documents load their pictures on a thread of their own.
 QMutex mutex;
 QUrl permittedFolder;
+QString permittedHost;
 
 bool isSafe(const QUrl& url)
 {
-    return url.scheme() == QLatin1String("https") || url.host() == QLatin1String("localhost") ||
-           QHostAddress(url.host()).isLoopback();
-}
-
-bool isPermitted(const QUrl& url)
-{
-    if (url.scheme() == QLatin1String("data"))
-        return true;
-    const QMutexLocker lock(&mutex);
-    return permittedFolder.isParentOf(url.adjusted(QUrl::NormalizePathSegments));
+    const bool isThisComputer = url.host() == QLatin1String("localhost") || QHostAddress(url.host()).isLoopback();
+    return url.scheme() == QLatin1String("https") || (url.scheme() == QLatin1String("http") && isThisComputer);
 }
 
 class TCarefulNetworkAccessManager : public TLimitedNetworkAccessManager {
@@ -36,7 +29,7 @@ public:
 protected:
     QNetworkReply* createRequest(Operation operation, const QNetworkRequest& request, QIODevice* data) override
     {
-        if (isPermitted(request.url()))
+        if (request.url().scheme() == QLatin1String("data") || TPictureAccess::isPermitted(request.url()))
             return withoutOversizedPicture(TLimitedNetworkAccessManager::createRequest(operation, request, data));
         qWarning() << "A text or a picture wanted to load an address that is not permitted:" << request.url();
         return TLimitedNetworkAccessManager::createRequest(operation, QNetworkRequest(), data);
@@ -61,6 +54,19 @@ void TPictureAccess::permit(const QUrl& folder)
 {
     const QMutexLocker lock(&mutex);
     permittedFolder = isSafe(folder) ? folder.adjusted(QUrl::NormalizePathSegments) : QUrl();
+}
+
+void TPictureAccess::permitHostOf(const QUrl& service)
+{
+    const QMutexLocker lock(&mutex);
+    permittedHost = service.host();
+}
+
+bool TPictureAccess::isPermitted(const QUrl& picture)
+{
+    const QMutexLocker lock(&mutex);
+    const bool isOnHost = !permittedHost.isEmpty() && picture.host() == permittedHost && isSafe(picture);
+    return isOnHost || permittedFolder.isParentOf(picture.adjusted(QUrl::NormalizePathSegments));
 }
 
 QNetworkAccessManager* TPictureAccess::create(QObject* parent)

@@ -1,6 +1,7 @@
 #include "shared/text/webmarkup.h"
 
 #include "shared/decodedpicture.h"
+#include "shared/qmlsupport/pictureaccess.h"
 
 #include <QMap>
 #include <QRegularExpression>
@@ -151,17 +152,22 @@ QString harmlessText(QString text)
     return text.replace('<', "&lt;").replace(TooManyMarks, "\\1").replace(LongWord, "\\1" + QString(placeToBreak));
 }
 
-/// Empty for a picture that doesn't lie in the text, and for one with more pixels than are left.
+/// Empty for a picture that nobody permits, and for one with more pixels than are left. How many one has that lies
+/// elsewhere isn't known yet.
 QString harmlessPicture(const QString& url, qint64& pixelsLeft)
 {
+    // Thousands of small ones are slow, too.
+    constexpr qint64 SmallestCounted = MostPixels / 100;
+    if (url.startsWith("qrc:") || TPictureAccess::isPermitted(QUrl(url))) {
+        pixelsLeft -= SmallestCounted;
+        return pixelsLeft < 0 ? QString() : QString(url).replace('"', "&quot;");
+    }
     // The first bytes, too: some kinds of pictures name files.
     static const QRegularExpression Picture("^data:image/(png;base64,iVBORw0KGgo|jpeg;base64,/9j/)");
     if (!Picture.match(url).hasMatch())
         return {};
     const int start = url.indexOf(',') + 1;
     const QByteArray file = QByteArray::fromBase64(url.mid(start).toLatin1());
-    // Thousands of small ones are slow, too.
-    constexpr qint64 SmallestCounted = MostPixels / 100;
     const qint64 pixels = pixelCount(file);
     if (pixels == 0 || std::max(pixels, SmallestCounted) > pixelsLeft)
         return {};

@@ -1,3 +1,4 @@
+#include "shared/qmlsupport/pictureaccess.h"
 #include "shared/text/webmarkup.h"
 
 #include <gtest/gtest.h>
@@ -79,6 +80,34 @@ TEST(WebMarkup, LoadsNothing)
     };
     for (const auto& [markup, expected] : texts)
         EXPECT_EQ(markupFromWeb(markup), expected);
+}
+
+TEST(WebMarkup, ShowsPicturesOfTheProgramAndOfItsService)
+{
+    using velmo::shared::TPictureAccess;
+    TPictureAccess::permitHostOf(QUrl("https://news.velmo.example/service"));
+    const std::pair<QString, bool> pictures[] = {
+        {"qrc:/images/icon-yes.png", true},
+        {"https://news.velmo.example/a.png?b=1&c=2", true},
+        {"http://news.velmo.example/a.png", false},
+        {"https://velmo.example/a.png", false},
+        {"https://news.velmo.example@velmo.example/a.png", false},
+        {"//news.velmo.example/a.png", false},
+        {"file://news.velmo.example/a.png", false},
+        {"a.png", false},
+    };
+    for (const auto& [url, isShown] : pictures) {
+        const QString image = "<img src=\"" + url + "\">";
+        EXPECT_EQ(markupFromWeb(image), isShown ? image : "") << url.toStdString();
+    }
+    const QString image = "<img src=\"qrc:/a.png\">";
+    EXPECT_EQ(markupFromWeb(image.repeated(3000)), image.repeated(100));
+    EXPECT_EQ(markupFromWeb("<img src='qrc:/\"onerror=x'>"), "<img src=\"qrc:/&quot;onerror=x\">");
+
+    TPictureAccess::permitHostOf(QUrl("http://localhost:8080/service"));
+    EXPECT_TRUE(TPictureAccess::isPermitted(QUrl("http://localhost:8080/a.png")));
+    EXPECT_FALSE(TPictureAccess::isPermitted(QUrl("file://localhost/etc/passwd")));
+    TPictureAccess::permitHostOf({});
 }
 
 TEST(WebMarkup, BringsNumbersWithinTheirLimitsAndLeavesOutWhatNobodyNeeds)
