@@ -114,7 +114,7 @@ TEST_F(NewsDialog, FetchesTheNewsAgainForEachAccount)
     }
 }
 
-TEST_F(NewsDialog, SaysThatNoneCanBeFetchedAndTriesAgainWithEachTab)
+TEST_F(NewsDialog, SaysThatNoneCanBeFetchedAndTriesAgainWhenItOpens)
 {
     const auto saysWhy = [&](const char* text) {
         return eventually([&] { return window.value("newsList", "emptyText") == qtTrId(text); });
@@ -124,13 +124,26 @@ TEST_F(NewsDialog, SaysThatNoneCanBeFetchedAndTriesAgainWithEachTab)
     EXPECT_TRUE(saysWhy("news_error_text"));
 
     service.releaseAnswers();
-    dialog.selectMainCategory(1);
-    EXPECT_TRUE(saysWhy("news_empty"));
-    dialog.selectMainCategory(0);
+    dialog.close();
+    deleteReleasedItems();
+    open(ENewsType::Regular, false);
     EXPECT_TRUE(showsAllNews());
 }
 
-TEST_F(NewsDialog, TheButtonForgetsWhatAnotherAccountWasToldOf)
+TEST_F(NewsDialog, OpensWithTheWantedNewsWheneverTheyCome)
+{
+    const TNewsEntry wanted = entry(category, 2);
+    open(ENewsType::Tutorial, true);
+    dialog.setGameSession(session);
+    dialog.selectMainCategory(1);
+    EXPECT_FALSE(dialog.isShown());
+    storage->applyNewsDataFromServer({.maxEditDate = 1, .categoryCounts = {{category, Count}}, .news = {wanted}});
+    dialog.handleGameAction(velmo::input::makeGameAction<velmo::input::TGameActionRefreshCompendiumNews>());
+    EXPECT_TRUE(eventually([&] { return dialog.isShown(); }));
+    EXPECT_TRUE(window.value("newsText", "text").toString().contains(wanted.text));
+}
+
+TEST_F(NewsDialog, ItsButtonOpensWhatItGlowsFor)
 {
     TNewsButtonController button;
     std::vector<int> opened;
@@ -139,8 +152,8 @@ TEST_F(NewsDialog, TheButtonForgetsWhatAnotherAccountWasToldOf)
     });
     button.connectToGameSession(session);
     emit session->newsProtocolMessageHandler->showGameNewsMessage(ENewsType::Returner, true);
-    button.connectToGameSession(session);
     EXPECT_TRUE(button.isHighlighted());
     button.click();
-    EXPECT_EQ(opened, std::vector{int(ENewsType::Regular)});
+    button.click();
+    EXPECT_EQ(opened, (std::vector{int(ENewsType::Returner), int(ENewsType::Regular)}));
 }

@@ -25,8 +25,6 @@ void TNewsButtonController::connectToGameSession(const std::shared_ptr<game::IGa
     if (handler)
         handler->disconnect(this);
     handler = session ? session->getNewsProtocolMessageHandler() : nullptr;
-    // Another account may not even get these.
-    pendingType = news::ENewsType::Regular;
     if (handler)
         connect(handler.get(), &news::TNewsProtocolMessageHandler::showGameNewsMessage, this,
                 &T::onShowGameNewsMessage);

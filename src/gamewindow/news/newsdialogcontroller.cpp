@@ -4,6 +4,7 @@
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactions.h"
 #include "news/newsprotocolmessagehandler.h"
+#include "shared/qmlsupport/pictureaccess.h"
 
 #include <algorithm>
 #include <QFile>
@@ -56,6 +57,8 @@ TNewsDialogController::TNewsDialogController(QQmlEngine* engine, QQuickItem* par
     , requestUploader(serviceUrl, this->storage, newSender())
     , viewsUploader(serviceUrl, newSender())
 {
+    // The pictures of the news lie there.
+    shared::TPictureAccess::permitHostOf(serviceUrl);
     constexpr int RefreshDelay = 1000;
     refreshTimer.setSingleShot(true);
     refreshTimer.setInterval(RefreshDelay);
@@ -135,9 +138,8 @@ void TNewsDialogController::handleGameAction(const std::shared_ptr<IGameAction>&
 void TNewsDialogController::openNewsOfType(ENewsType type, bool isUnasked)
 {
     pendingType = type;
-    if (type != ENewsType::Regular)
-        openEntryOfPendingType();
-    showDialog(isUnasked);
+    if (type == ENewsType::Regular || openEntryOfPendingType())
+        showDialog(isUnasked);
 }
 
 bool TNewsDialogController::openEntryOfPendingType()
@@ -175,7 +177,6 @@ void TNewsDialogController::close()
     firstEntry = 0;
     selectedCategoryIndex = 0;
     autoOpenEntry = 0;
-    pendingType = ENewsType::Regular;
 }
 
 void TNewsDialogController::requestClose()
@@ -207,8 +208,6 @@ void TNewsDialogController::turnTo(int newFirstEntry)
 {
     hasPlayerNavigated = true;
     firstEntry = newFirstEntry;
-    if (isServiceDown)
-        querySummary();
     ensurePage();
     rebuildEntryList();
 }
@@ -241,7 +240,7 @@ void TNewsDialogController::onReceivedNewsEntries(const TNewsData& data)
     const bool hasUnread = std::ranges::any_of(data.news, [](const TNewsEntry& entry) { return !entry.isRead; });
     if (handler && hasUnread && !isShown())
         emit handler->showGameNewsMessage(ENewsType::Regular, true);
-    if (pendingType != ENewsType::Regular && !hasPlayerNavigated && openEntryOfPendingType())
+    if (pendingType != ENewsType::Regular && openEntryOfPendingType())
         showDialog(true);
     ensurePage();
     onNewsStorageContentsChanged();

@@ -95,7 +95,7 @@ private:
     bool hasPlayerNavigated = false;
     /// The last query has failed.
     bool isServiceDown = false;
-    /// Asked for, but not fetched yet; Regular for none. It waits no longer than the dialog is open.
+    /// Asked for, but not fetched yet; Regular for none. The dialog opens when an answer brings such news.
     news::ENewsType pendingType = news::ENewsType::Regular;
 };
 
