@@ -92,67 +92,50 @@ void T::sendTo(const network::TProtocolMessageQueue& queue) const
     send(this, queue, &T::sendPreyAction, &T::sendPreyHuntingTaskAction);
 }
 
-void T::ask(const GameclientMessagePreyAction& message)
-{
-    if (message.slot() < SlotCount)
-        preys->getPreyData()[message.slot()]->awaitAnswer();
-    emit sendPreyAction(message);
-}
-
-void T::ask(const GameclientMessagePreyHuntingTaskAction& message)
-{
-    if (message.slot() < SlotCount)
-        tasks->getPreyHuntingTaskData()[message.slot()]->awaitAnswer();
-    emit sendPreyHuntingTaskAction(message);
-}
-
 void T::sendBonusReroll(TPreyId slot)
 {
-    ask(preyAction(slot, BonusReroll));
+    emit sendPreyAction(preyAction(slot, BonusReroll));
 }
 
 void T::sendListReroll(TPreyId slot)
 {
-    ask(preyAction(slot, ListReroll));
+    emit sendPreyAction(preyAction(slot, ListReroll));
 }
 
 void T::sendSelectMonsterFromList(TPreyId slot, int index)
 {
     auto message = preyAction(slot, SelectMonsterFromList);
     message.set_option(quint32(index));
-    ask(message);
+    emit sendPreyAction(message);
 }
 
 void T::sendFreezeAndShowBestiaryMonsters(TPreyId slot)
 {
-    ask(preyAction(slot, FreezeAndShowBestiaryMonsters));
+    emit sendPreyAction(preyAction(slot, FreezeAndShowBestiaryMonsters));
 }
 
 void T::sendSelectMonsterFromBestiary(TPreyId slot, quint16 raceId)
 {
     auto message = preyAction(slot, SelectMonsterFromBestiary);
     message.set_race_id(raceId);
-    ask(message);
+    emit sendPreyAction(message);
 }
 
 void T::sendChangeAutoPreyExtendType(TPreyId slot, EPreyAutomaticExtendType type)
 {
     auto message = preyAction(slot, ChangeAutoPreyExtendType);
     message.set_bonus_kind(int(type));
-    preys->chooseAutomaticExtendType(slot, type);
-    if (slot < SlotCount)
-        preys->getPreyData()[slot]->awaitAnswer(TPreySlot::Extension);
     emit sendPreyAction(message);
 }
 
 void T::sendHuntingTaskListReroll(TPreyId slot)
 {
-    ask(taskAction(slot, TaskListReroll));
+    emit sendPreyHuntingTaskAction(taskAction(slot, TaskListReroll));
 }
 
 void T::sendHuntingTaskRaceSelection(TPreyId slot)
 {
-    ask(taskAction(slot, RaceSelection));
+    emit sendPreyHuntingTaskAction(taskAction(slot, RaceSelection));
 }
 
 void T::sendHuntingTaskStartHunt(TPreyId slot, quint16 raceId, bool bigHuntAmountSelected)
@@ -160,22 +143,22 @@ void T::sendHuntingTaskStartHunt(TPreyId slot, quint16 raceId, bool bigHuntAmoun
     auto message = taskAction(slot, StartHunt);
     message.set_flag(bigHuntAmountSelected);
     message.set_race_id(raceId);
-    ask(message);
+    emit sendPreyHuntingTaskAction(message);
 }
 
 void T::sendHuntingTaskCancelHunt(TPreyId slot)
 {
-    ask(taskAction(slot, CancelHunt));
+    emit sendPreyHuntingTaskAction(taskAction(slot, CancelHunt));
 }
 
 void T::sendHuntingTaskRewardReroll(TPreyId slot)
 {
-    ask(taskAction(slot, RewardReroll));
+    emit sendPreyHuntingTaskAction(taskAction(slot, RewardReroll));
 }
 
 void T::sendHuntingTaskClaimReward(TPreyId slot)
 {
-    ask(taskAction(slot, ClaimReward));
+    emit sendPreyHuntingTaskAction(taskAction(slot, ClaimReward));
 }
 
 void T::handlePreyTimeLeftMessage(const GameserverMessagePreyTimeLeft& message)
@@ -246,14 +229,8 @@ void T::handleResourceBalanceMessage(const GameserverMessageResourceBalance& mes
 
 void T::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)
 {
-    if (message.message_type() != PreyMessage && message.message_type() != PreyError)
-        return;
-    // What was refused has no other answer.
-    for (const auto& prey : preys->getPreyData())
-        prey->endWaiting();
-    for (const auto& task : tasks->getPreyHuntingTaskData())
-        task->endWaiting();
-    emit requestShowMessageDialog(QString::fromStdString(message.text()));
+    if (message.message_type() == PreyMessage || message.message_type() == PreyError)
+        emit requestShowMessageDialog(QString::fromStdString(message.text()));
 }
 
 void T::handlePreyHuntingTaskBaseDataMessage(const GameserverMessagePreyHuntingTaskBaseData& message)

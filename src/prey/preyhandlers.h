@@ -55,9 +55,6 @@ signals:
     void requestShowMessageDialog(const QString& text);
 
 private:
-    // What changes the slot: nothing else can be done with it until the server has answered.
-    void ask(const protobuf::protocol::GameclientMessagePreyAction& message);
-    void ask(const protobuf::protocol::GameclientMessagePreyHuntingTaskAction& message);
     TPreyMonsterInfo createMonsterInfo(const protobuf::protocol::NameAndOutfit& creature) const;
     /// Each feature marks what the other one hunts.
     void markCommonRaces();

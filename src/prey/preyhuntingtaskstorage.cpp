@@ -23,7 +23,6 @@ void TPreyHuntingTaskStorage::setTask(TPreyId slot, const TPreyHuntingTaskData::
         return;
     tasks[slot]->content = content;
     emit tasks[slot]->preyHuntingTaskChanged();
-    tasks[slot]->receiveAnswer();
 }
 
 void TPreyHuntingTaskStorage::setTimeUntilFreeListReroll(TPreyId slot, qint64 seconds)
@@ -69,13 +68,9 @@ TPreyHuntingTaskReward TPreyHuntingTaskStorage::findReward(int difficulty, quint
 void TPreyHuntingTaskStorage::markPreySelectedRaces(const std::set<quint16>& races)
 {
     for (const auto& task : tasks) {
-        bool hasChanged = false;
-        for (TPreyHuntingTaskRaceInfo& race : task->content.races) {
-            const bool isSelected = races.contains(race.raceId);
-            hasChanged |= std::exchange(race.isPreySelected, isSelected) != isSelected;
-        }
-        if (hasChanged)
-            emit task->preyHuntingTaskChanged();
+        for (TPreyHuntingTaskRaceInfo& race : task->content.races)
+            race.isPreySelected = races.contains(race.raceId);
+        emit task->preyHuntingTaskChanged();
     }
 }
 

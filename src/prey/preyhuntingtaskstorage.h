@@ -19,7 +19,7 @@ enum class EHuntingTaskSlotState {
 /// What a task of a difficulty pays for one rating. Amounts are in kills, rewards in tokens.
 struct TPreyHuntingTaskReward {
     static constexpr int UnknownDifficulty = 6;
-    static constexpr quint8 LowestRating = 1, HighestRating = 5;
+    static constexpr quint8 HighestRating = 5;
 
     int difficulty = UnknownDifficulty;
     /// Stars, from 1 on.
@@ -45,7 +45,7 @@ struct TPreyHuntingTaskRaceInfo {
 };
 
 /// One slot of the hunting tasks as the server has described it last.
-class TPreyHuntingTaskData : public TPreySlot {
+class TPreyHuntingTaskData : public QObject {
     Q_OBJECT
 
 public:
@@ -61,8 +61,9 @@ public:
         quint8 rewardRating = 0;
     };
 
-    using TPreySlot::TPreySlot;
+    explicit TPreyHuntingTaskData(TPreyId slot) : slot(slot) {}
 
+    const TPreyId slot;
     const TContent& getContent() const { return content; }
     quint32 getTimeOfFreeListReroll() const { return freeListRerollTime; }
 

@@ -98,8 +98,8 @@ void TPreyStorage::enter(TPreyId slot, bool isComplete, const TContent& content)
         prey.change(prey.monsterRaceList, content.races, &TPreyData::monsterRaceListChanged);
     }
     prey.enter(isComplete ? content.state : EPreySlotState::Inactive);
-    prey.receiveAnswer();
     awaitedSlots.erase(slot);
+    emit prey.described();
 }
 
 void TPreyStorage::setLocked(TPreyId slot, EPreyUnlockOption unlockOption)
@@ -156,16 +156,8 @@ void TPreyStorage::setTimeLeft(TPreyId slot, qint64 seconds)
 
 void TPreyStorage::setAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType type)
 {
-    if (slot >= SlotCount)
-        return;
-    preys[slot]->change(preys[slot]->automaticExtendType, type, &TPreyData::automaticExtendTypeChanged);
-    preys[slot]->chosenExtendType.receive(type);
-}
-
-void TPreyStorage::chooseAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType type)
-{
     if (slot < SlotCount)
-        preys[slot]->chosenExtendType.set(type);
+        preys[slot]->change(preys[slot]->automaticExtendType, type, &TPreyData::automaticExtendTypeChanged);
 }
 
 void TPreyStorage::setHuntingTaskRaces(const std::set<quint16>& races)

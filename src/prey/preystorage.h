@@ -1,7 +1,5 @@
 #pragma once
 
-#include "shared/lastchoice.h"
-
 #include <array>
 #include <memory>
 #include <QObject>
@@ -57,42 +55,14 @@ quint32 timeOfFreeListReroll(qint64 secondsUntilThen);
 /// 0 when it has come.
 qint64 secondsUntil(quint32 time);
 
-/// What a prey slot and a hunting task have in common.
-class TPreySlot : public QObject {
+/// One prey slot as the server has described it last. Only TPreyStorage changes it.
+class TPreyData : public QObject {
     Q_OBJECT
 
 public:
-    /// AnyRequest stands for whichever is answered next.
-    enum ERequest { AnyRequest, Change, Extension };
-
-    explicit TPreySlot(TPreyId slot) : slot(slot) {}
+    explicit TPreyData(TPreyId slot) : slot(slot) {}
 
     const TPreyId slot;
-    /// The player has asked for a change, such as a new list. Until the answer is there, he would choose from the old
-    /// list, and pay another price than he sees.
-    bool isAnswerAwaited() const { return answers.areOnTheWay(Change); }
-    void awaitAnswer(ERequest request = Change) { answers.ask(request); }
-    /// The server answers in the order of the requests, always with the whole slot.
-    void receiveAnswer() { answers.receive(AnyRequest); }
-    void endWaiting() { answers.forget(); }
-
-signals:
-    void answerAwaitedChanged();
-
-private:
-    struct TIsAnswer {
-        bool operator()(ERequest asked, ERequest answered) const { return answered == AnyRequest || asked == answered; }
-    };
-    shared::TAwaitedAnswers<ERequest, TIsAnswer> answers{[this] { emit answerAwaitedChanged(); }};
-};
-
-/// One prey slot as the server has described it last. Only TPreyStorage changes it.
-class TPreyData : public TPreySlot {
-    Q_OBJECT
-
-public:
-    using TPreySlot::TPreySlot;
-
     EPreySlotState getState() const { return state; }
     EPreyUnlockOption getUnlockOption() const { return unlockOption; }
     /// In seconds of hunting.
@@ -103,12 +73,12 @@ public:
     const std::vector<TPreyMonsterInfo>& getMonsterList() const { return monsterList; }
     const std::vector<quint16>& getMonsterRaceList() const { return monsterRaceList; }
     EPreyAutomaticExtendType getAutomaticExtendType() const { return automaticExtendType; }
-    /// What the player has asked for last, until the server has answered.
-    EPreyAutomaticExtendType getChosenExtendType() const { return chosenExtendType.valueOr(automaticExtendType); }
     /// Races that are wanted in a hunting task, too.
     const std::set<quint16>& getHuntingTaskRaces() const { return huntingTaskRaces; }
 
 signals:
+    /// By the server, which may have told nothing new.
+    void described();
     void stateChanged();
     void unlockOptionChanged();
     void timeLeftChanged();
@@ -147,7 +117,6 @@ private:
     std::vector<TPreyMonsterInfo> monsterList;
     std::vector<quint16> monsterRaceList;
     EPreyAutomaticExtendType automaticExtendType = EPreyAutomaticExtendType::NotExtending;
-    shared::TLastChoice<EPreyAutomaticExtendType> chosenExtendType{[this] { emit automaticExtendTypeChanged(); }};
     std::set<quint16> huntingTaskRaces;
 };
 
@@ -179,7 +148,6 @@ public:
     void setTimeUntilFreeListReroll(TPreyId slot, qint64 seconds);
     void setTimeLeft(TPreyId slot, qint64 seconds);
     void setAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType type);
-    void chooseAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType type);
     void setHuntingTaskRaces(const std::set<quint16>& races);
 
     // In gold, the others in wildcards.

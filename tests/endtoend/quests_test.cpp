@@ -9,6 +9,7 @@
 #include "world/subjects/walking.h"
 
 #include <QAbstractItemModel>
+#include <QTest>
 
 using namespace localworld;
 using TButton = velmo::gamewindow::TButtonBarController;
@@ -117,7 +118,7 @@ TEST_F(Adventure, AHuntBringsItsTokens)
     click("raceGrid");
     client->findText(" kills");
     client->press(Qt::Key_Return);
-    client->findText("Giving it up costs 2,100 gold");
+    client->findText("Do you want to begin this task?");
     client->clickText("Yes");
     client->findText("0 of ");
     client->picture("hunting-task-begun");
@@ -130,7 +131,7 @@ TEST_F(Adventure, AHuntBringsItsTokens)
     EXPECT_TRUE(waitFor([&] { return !client->showsText("Do you want a new list"); }));
 }
 
-TEST_F(Adventure, AQuestionEndsWithThePriceAndFollowsTheBalance)
+TEST_F(Adventure, APreyIsPaidForAsThePlayerHasReadIt)
 {
     open(TButton::PREY_DIALOG);
     const auto askForList = [this] {
@@ -141,32 +142,34 @@ TEST_F(Adventure, AQuestionEndsWithThePriceAndFollowsTheBalance)
     client->findText("It is free");
     client->clickText("Yes");
     askForList();
-    const auto question = [this] {
-        return client->findText("Do you want a new list for ")->property("text").toString();
-    };
-    const QString asked = question();
-    aldric().bankBalance += 11;
-    EXPECT_TRUE(waitFor([&] { return question() != asked; }));
+    client->findText("Do you want a new list for ");
+    const auto preys = client->session().getPreyStorage();
+    const int price = preys->getListRerollPrice();
+    const qint64 gold = aldric().bankBalance;
     aldric().setLevel(aldric().level + 1);
-    EXPECT_TRUE(waitFor([&] { return !client->showsText("Do you want a new list"); }));
+    ASSERT_TRUE(waitFor([&] { return preys->getListRerollPrice() != price; }));
+    client->clickText("Yes");
+    client->waitForFrames();
+    EXPECT_EQ(aldric().bankBalance, gold);
 }
 
-TEST_F(Adventure, ASearchForWhatToHuntOutlivesNewsOfOtherPreys)
+TEST_F(Adventure, NewsOfPreysEndASearchForWhatToHunt)
 {
     open(TButton::PREY_DIALOG);
     client->press(Qt::Key_Tab);
     click("anyTask");
     client->clickText("Yes");
     click("raceSearch");
-    EXPECT_FALSE(client->find("anyTask")->isEnabled()) << "it would be paid again";
+    EXPECT_FALSE(client->find("anyTaskButton")->isEnabled()) << "it would be paid again";
     client->type("bear");
     const auto list = [this](const char* property) { return client->find("raceList")->property(property).toInt(); };
     ASSERT_TRUE(waitFor([&] { return list("count") == 2; }));
     client->press(Qt::Key_Down);
     const int polarBear = world().scenery.rules.find("monster", "Polar Bear").id;
     client->session().getPreyHuntingTaskStorage()->markPreySelectedRaces({quint16(polarBear)});
-    EXPECT_TRUE(waitFor([&] { return list("currentIndex") == 1; })) << "the prey stands first now";
-    EXPECT_EQ(list("count"), 2);
+    EXPECT_TRUE(waitFor([&] { return list("count") > 2; }));
+    EXPECT_EQ(list("currentIndex"), -1) << "its row is another creature's";
+    EXPECT_EQ(client->find("raceSearch")->property("text"), "");
 }
 
 TEST_F(Adventure, APreyIsChosenFromAllEachTimeAndKeptAsItWasAfterNo)
@@ -200,6 +203,28 @@ TEST_F(Adventure, APreyIsChosenFromAllEachTimeAndKeptAsItWasAfterNo)
     client->press(Qt::Key_Down);
     client->press(Qt::Key_Return);
     EXPECT_EQ(countRaces("Polar Bear"), all);
+}
+
+TEST_F(Adventure, AGreyButtonOfAPreyOrATaskTellsWhy)
+{
+    const auto expectReason = [this](const char* button, const char* reason, QQuickItem* card = nullptr) {
+        const QQuickItem* const item = client->find(button, card);
+        EXPECT_TRUE(waitFor([&] { return !item->isEnabled(); })) << button;
+        QTest::mouseMove(client->window.get(), client->middleOf(item));
+        EXPECT_TRUE(waitFor([&] {
+            return client->find("explanation")->property("text").toString().contains(qtTrId(reason));
+        })) << button;
+    };
+    open(TButton::PREY_DIALOG);
+    QQuickItem* card = client->findText(qtTrId("prey_select_your_prey"));
+    while (!card->property("prey").isValid())
+        card = card->parentItem();
+    expectReason("newBonusButton", "prey_hover_bonus_reroll_inactive", card);
+    expectReason("choose", "prey_hover_confirm_disabled", card);
+
+    client->session().getPreyStorage()->setPreyWildcardAmount(0);
+    client->clickText("Hunting Tasks");
+    expectReason("anyTaskButton", "prey_hover_choose_prey_reactivate_too_expensive");
 }
 
 TEST_F(Adventure, TheNewsAreReadOnce)

@@ -107,64 +107,11 @@ TEST_F(Prey, ATaskKnowsWhatItPays)
     EXPECT_NO_THROW(handler.handlePreyHuntingTaskDataMessage(task(EHuntingTaskSlotState::Finished, {})));
 }
 
-TEST_F(Prey, NothingIsChosenOrPaidForUntilTheServerHasAnswered)
+TEST_F(Prey, EachMessageMarksTheTasksAnew)
 {
-    const auto& slot = *preys->getPreyData()[0];
-    const auto& otherSlot = *preys->getPreyData()[1];
-
-    handler.sendListReroll(0);
-    EXPECT_TRUE(slot.isAnswerAwaited());
-    EXPECT_FALSE(otherSlot.isAnswerAwaited());
-    handler.handlePreyDataMessage(prey(EPreySlotState::Locked, 1));
-    EXPECT_TRUE(slot.isAnswerAwaited());
+    std::vector<int> changes(SlotCount);
+    for (const auto& data : tasks->getPreyHuntingTaskData())
+        QObject::connect(data.get(), &TPreyHuntingTaskData::preyHuntingTaskChanged, [&] { ++changes[data->slot]; });
     handler.handlePreyDataMessage(prey(EPreySlotState::Locked));
-    EXPECT_FALSE(slot.isAnswerAwaited());
-
-    handler.sendChangeAutoPreyExtendType(0, EPreyAutomaticExtendType::LockPrey);
-    EXPECT_FALSE(slot.isAnswerAwaited());
-    handler.sendListReroll(0);
-    handler.handlePreyDataMessage(prey(EPreySlotState::Locked));
-    EXPECT_TRUE(slot.isAnswerAwaited()) << "that was the answer to the first request";
-    handler.handlePreyDataMessage(prey(EPreySlotState::Locked));
-    EXPECT_FALSE(slot.isAnswerAwaited());
-
-    const auto& hunt = *tasks->getPreyHuntingTaskData()[1];
-    handler.sendHuntingTaskListReroll(1);
-    EXPECT_TRUE(hunt.isAnswerAwaited());
-    handler.handlePreyHuntingTaskDataMessage(task(EHuntingTaskSlotState::SelectionGrid, {21}));
-    EXPECT_FALSE(hunt.isAnswerAwaited());
-
-    handler.sendBonusReroll(0);
-    GameserverMessageShowMessageDialog refusal;
-    refusal.set_message_type(21);
-    handler.handleShowMessageDialogMessage(refusal);
-    EXPECT_FALSE(slot.isAnswerAwaited());
-}
-
-TEST_F(Prey, TheLastChoiceForTheEndOfTheTimeCounts)
-{
-    using enum EPreyAutomaticExtendType;
-    const auto& slot = *preys->getPreyData()[0];
-    handler.handlePreyDataMessage(prey(EPreySlotState::Inactive));
-    handler.sendChangeAutoPreyExtendType(0, LockPrey);
-    handler.sendChangeAutoPreyExtendType(0, NotExtending);
-    EXPECT_EQ(slot.getAutomaticExtendType(), BonusReroll);
-    EXPECT_EQ(slot.getChosenExtendType(), NotExtending);
-    handler.handlePreyDataMessage(prey(EPreySlotState::Inactive));
-    EXPECT_EQ(slot.getChosenExtendType(), BonusReroll) << "the server has refused";
-}
-
-TEST_F(Prey, NewsOfOneTaskLeaveTheOthersAlone)
-{
-    handler.handlePreyHuntingTaskDataMessage(task(EHuntingTaskSlotState::SelectionGrid, {21, 22}));
-    int changes = 0;
-    QObject::connect(tasks->getPreyHuntingTaskData()[1].get(), &TPreyHuntingTaskData::preyHuntingTaskChanged,
-                     [&] { ++changes; });
-    auto other = task(EHuntingTaskSlotState::Running, {44});
-    other.set_slot(2);
-    handler.handlePreyHuntingTaskDataMessage(other);
-    handler.handlePreyDataMessage(prey(EPreySlotState::Locked));
-    EXPECT_EQ(changes, 0);
-    tasks->markPreySelectedRaces({22});
-    EXPECT_EQ(changes, 1);
+    EXPECT_THAT(changes, testing::Each(1));
 }

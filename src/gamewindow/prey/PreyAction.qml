@@ -1,11 +1,12 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// A button with its price. Too high a price is red, but the button still tells what is missing.
+/// A button with its price, which is red when it is too high. Where it can't be pressed, the explanation says why.
 Item {
     id: action
 
     property alias text: button.text
+    property alias possible: button.enabled
     property string price
     property bool inWildcards: true
     property bool tooExpensive: false
@@ -14,20 +15,26 @@ Item {
     property real waiting: -1
     /// May be alternative texts.
     property string waitingText
-    property alias explanation: button.explanation
-    readonly property string hoverText: button.hoverText
+    property string explanation
+    readonly property string hoverText: hover.hovered || button.activeFocus ? explanation + freeListText : ""
+    readonly property string freeListText: waiting < 0 ? ""
+        : " " + (free ? qsTrId("prey_hover_time_free_list_reroll_available") + " "
+                        + qsTrId("prey_hover_time_free_list_reroll_recharge")
+                      : qsTrId("prey_hover_time_free_list_reroll_wait").arg(waitingText.split("\u009c")[0]))
 
     signal clicked()
 
     width: parent.width
     height: VelmoStyle.controlHeight + (waiting < 0 ? 0 : VelmoStyle.rowHeight)
 
-    PreyButton {
+    // A disabled button doesn't feel the mouse.
+    HoverHandler { id: hover }
+
+    VelmoButton {
         id: button
 
         objectName: action.objectName + "Button"
         width: 146
-        enabled: action.enabled
         onClicked: action.clicked()
     }
 

@@ -14,7 +14,7 @@ VelmoCard {
         return speaking ? speaking.hoverText : "";
     }
     readonly property bool hovered: hover.hovered
-    /// The server hasn't answered yet: nothing can be done.
+    /// Nothing can be done for now.
     property bool waiting: false
     /// How much of the card the figure takes.
     property alias figureHeight: separator.y

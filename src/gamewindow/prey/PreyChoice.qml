@@ -10,8 +10,9 @@ FocusScope {
     readonly property int currentIndex: area.currentIndex
     property string chosenName
     property string buttonText
-    property alias explanation: button.explanation
-    readonly property string hoverText: button.hoverText
+    property string explanation
+    readonly property string hoverText: !hover.hovered && !button.activeFocus ? ""
+                                      : button.enabled ? explanation : qsTrId("prey_hover_confirm_disabled")
     /// Stand above the button.
     property alias options: optionHolder.data
     default property alias content: holder.data
@@ -37,27 +38,37 @@ FocusScope {
     Column {
         id: optionHolder
 
-        y: button.y - height - (height > 0 ? VelmoStyle.marginSmall : 0)
+        y: foot.y - height - (height > 0 ? VelmoStyle.marginSmall : 0)
         width: parent.width
     }
 
     VelmoLine {
-        y: button.y
-        width: button.x - VelmoStyle.marginNormal
+        y: foot.y
+        width: foot.x - VelmoStyle.marginNormal
         height: button.height
         verticalAlignment: Text.AlignVCenter
         text: choice.chosenName
     }
 
-    PreyButton {
-        id: button
+    Item {
+        id: foot
 
-        objectName: "choose"
         x: parent.width - width
         y: parent.height - height
-        enabled: choice.chosenName !== ""
-        primary: choice.activeFocus
-        text: choice.buttonText
-        onClicked: choice.chosen(choice.currentIndex)
+        width: button.width
+        height: button.height
+
+        // A disabled button doesn't feel the mouse.
+        HoverHandler { id: hover }
+
+        VelmoButton {
+            id: button
+
+            objectName: "choose"
+            enabled: choice.chosenName !== ""
+            primary: choice.activeFocus
+            text: choice.buttonText
+            onClicked: choice.chosen(choice.currentIndex)
+        }
     }
 }

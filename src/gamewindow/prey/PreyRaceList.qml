@@ -11,6 +11,13 @@ PreyChoice {
 
     signal filterRequested(string text)
 
+    /// For other races.
+    function clear() {
+        list.currentIndex = -1;
+        search.clear();
+        search.giveUp();
+    }
+
     // The words of the last time are gone from the field.
     Component.onCompleted: filterRequested("")
 

@@ -27,7 +27,6 @@ PreyCard {
     readonly property QtObject raceReader: AbstractItemModelHelper.wrapInHelperProxyModel(task.races)
 
     figureHeight: 284
-    waiting: task.isAnswerAwaited
     caption: isLocked ? qsTrId("prey_locked")
            : isExhausted ? qsTrId("preyhuntingtask_exhausted_caption")
            : isHunting ? task.huntedName : qsTrId("preyhuntingtask_choose_caption")
@@ -188,6 +187,11 @@ PreyCard {
             onFilterRequested: card.task.setRacesFilter(text)
             onChosen: card.task.startPreyHuntTask(race.id, listSizes.isBig)
             options: PreyHuntSizes { id: listSizes; race: list.race }
+
+            Connections {
+                target: card.task
+                function onSlotChanged() { list.clear(); }
+            }
         }
     }
 
@@ -210,7 +214,8 @@ PreyCard {
         PreyAction {
             objectName: "anyTask"
             visible: !card.isHunting
-            enabled: !card.isLocked && card.task.slotState !== PreyDialogController.SelectionAll
+            enabled: !card.isLocked
+            possible: !tooExpensive && card.task.slotState !== PreyDialogController.SelectionAll
             text: qsTrId("prey_choose_any")
             price: card.prices.raceSelectionPrice
             tooExpensive: card.prices.wildcards < card.prices.raceSelectionPrice
@@ -221,11 +226,12 @@ PreyCard {
         PreyAction {
             objectName: "betterReward"
             visible: card.isHunting
-            enabled: !card.isFinished && card.task.rewardRating < 5
+            possible: !card.isFinished && !tooExpensive && card.task.rewardRating < 5
             text: qsTrId("preyhuntingtask_reward_reroll")
             price: card.prices.rerollRewardPrice
             tooExpensive: card.prices.wildcards < card.prices.rerollRewardPrice
-            explanation: qsTrId("preyhuntingtask_hover_reward_reroll")
+            explanation: qsTrId(tooExpensive ? "preyhuntingtask_hover_increase_reward"
+                                             : "preyhuntingtask_hover_reward_reroll")
             onClicked: card.task.rerollReward()
         },
         PreyAction {

@@ -19,7 +19,8 @@ PreyCard {
 
         property int type
         property string explanation
-        readonly property string hoverText: hovered || activeFocus ? explanation : ""
+        readonly property string hoverText: (hovered || activeFocus) && explanation !== ""
+                                            ? explanation + " " + qsTrId("prey_hover_currency_spend_warning") : ""
         property alias price: price.text
         property bool tooExpensive: false
 
@@ -41,7 +42,7 @@ PreyCard {
         }
     }
 
-    waiting: prey.isAnswerAwaited
+    waiting: prey.awaitsList
     caption: prey.isLocked ? qsTrId("prey_locked")
            : prey.isSelecting ? qsTrId(prey.isGridSelecting ? "prey_select_your_prey" : "prey_select_any")
            : prey.isActive ? prey.monsterName : qsTrId("prey_inactive")
@@ -147,7 +148,7 @@ PreyCard {
             model: card.prey.listRerollData
             chosenName: currentIndex >= 0 && currentIndex < model.length ? model[currentIndex].monsterName : ""
             buttonText: qsTrId("prey_choose")
-            explanation: card.choiceExplanation
+            explanation: qsTrId("prey_selected").arg(chosenName) + " " + card.choiceExplanation
             onChosen: card.prey.confirmGridPreyCreatureClicked(index)
             delegate: VelmoFigure {
                 width: grid.cellWidth
@@ -173,7 +174,7 @@ PreyCard {
             markRole: "isHuntingTaskSelected"
             markSource: "qrc:/images/icon-prey-preythuntingtask.png"
             buttonText: qsTrId("prey_choose")
-            explanation: card.choiceExplanation
+            explanation: qsTrId("prey_selected").arg(chosenName) + " " + card.choiceExplanation
             onFilterRequested: card.prey.setMonsterRacesFilter(text)
             onChosen: card.prey.confirmBestiaryPreyCreatureClicked(area.entryAt(index).id)
         }
@@ -190,14 +191,16 @@ PreyCard {
             free: card.prey.hasFreeListReroll
             waiting: card.prey.timeToFreeListRerollProgress
             waitingText: card.prey.timeToFreeListReroll
-            explanation: qsTrId(tooExpensive && !free ? "prey_hover_list_reroll_reactivate_too_expensive"
-                                : card.prey.isInactive ? "prey_hover_list_reroll_reactivate"
-                                                       : "prey_hover_list_reroll_switch_creature")
+            explanation: tooExpensive && !free ? qsTrId("prey_hover_list_reroll_reactivate_too_expensive")
+                       : card.prey.isInactive
+                         ? qsTrId("prey_hover_list_reroll_reactivate") + " " + qsTrId("prey_hover_reactivate")
+                         : qsTrId("prey_hover_list_reroll_switch_creature") + " " + qsTrId("prey_hover_refresh")
             onClicked: card.prey.listRerollClicked()
         },
         PreyAction {
             objectName: "anyCreature"
-            enabled: !card.prey.isLocked && !card.prey.isBestiarySelecting
+            enabled: !card.prey.isLocked
+            possible: !card.prey.isBestiarySelecting
             text: qsTrId("prey_choose_any")
             price: card.prices.choosePreyPrice
             tooExpensive: card.prices.choosePreyTooExpensive
@@ -208,11 +211,15 @@ PreyCard {
         },
         PreyAction {
             objectName: "newBonus"
-            enabled: !card.prey.isLocked && !card.prey.isInactive
+            enabled: !card.prey.isLocked
+            possible: !card.prey.isInactive
             text: qsTrId("prey_bonus_reroll")
             price: card.prices.bonusRerollPrice
             tooExpensive: card.prices.bonusRerollTooExpensive
-            explanation: qsTrId(tooExpensive ? "prey_hover_bonus_reroll_get_more_in_store" : "prey_hover_bonus_reroll")
+            explanation: qsTrId(!possible ? "prey_hover_bonus_reroll_inactive"
+                                : tooExpensive ? "prey_hover_bonus_reroll_get_more_in_store"
+                                : card.prey.bonusGrade < card.prey.maximumBonusGrade
+                                  ? "prey_hover_bonus_reroll" : "prey_hover_bonus_reroll_shorter")
             onClicked: card.prey.rerollPreyBonusClicked()
         }
     ]

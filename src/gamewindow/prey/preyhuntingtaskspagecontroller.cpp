@@ -22,7 +22,6 @@ constexpr char WildcardCaption[] = QT_TRID_NOOP("preyhuntingtask_confirm_using_p
 TSinglePreyHuntingTaskController::TSinglePreyHuntingTaskController(std::shared_ptr<prey::TPreyHuntingTaskData> taskData)
     : data(std::move(taskData))
 {
-    connect(data.get(), &prey::TPreyHuntingTaskData::answerAwaitedChanged, this, &TTask::answerAwaitedChanged);
     connect(data.get(), &prey::TPreyHuntingTaskData::preyHuntingTaskChanged, this, &TTask::onHuntingTaskDataChanged);
     onHuntingTaskDataChanged();
 }
@@ -30,10 +29,7 @@ TSinglePreyHuntingTaskController::TSinglePreyHuntingTaskController(std::shared_p
 void TSinglePreyHuntingTaskController::onHuntingTaskDataChanged()
 {
     allRaces.setEntries(data->getContent().races);
-    // News of the list in which the player is searching leave his words alone.
-    const auto state = data->getContent().state;
-    if (std::exchange(shownState, state) != state)
-        shownRaces.setNameFilter({});
+    shownRaces.setNameFilter({});
     emit slotChanged();
     emit freeListRerollChangedChanged();
 }
@@ -64,8 +60,6 @@ QString TSinglePreyHuntingTaskController::timeToFreeListReroll() const
 TPreyHuntingTasksPageController::TPreyHuntingTasksPageController(QQmlEngine* engine, QQuickItem* placeholder)
     : question(engine, placeholder)
 {
-    for (const auto changed : {&T::pricesChanged, &T::balancesChanged})
-        connect(this, changed, &question, &TLiveQuestion::update);
     constexpr int FreeListInterval = 7000;
     freeListTimer.setInterval(FreeListInterval);
     connect(&freeListTimer, &QTimer::timeout, this, [this] {
@@ -85,9 +79,6 @@ void TPreyHuntingTasksPageController::setGameSession(const std::shared_ptr<game:
         connections.follow(session->getPreyStorage(), &prey::TPreyStorage::preyWildcardAmountChanged, this,
                            &T::balancesChanged);
         connections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this, &T::balancesChanged);
-        for (const auto& task : storage->getPreyHuntingTaskData())
-            connections.follow(task, &prey::TPreyHuntingTaskData::preyHuntingTaskChanged, &question,
-                               &TLiveQuestion::update);
     } else {
         // Those of a new session are made when the tab shows them.
         rebuildTasks();
@@ -164,24 +155,14 @@ void TPreyHuntingTasksPageController::onRequestRerollRaces(TPreyId slot)
 void TPreyHuntingTasksPageController::onRequestRaceSelection(TPreyId slot)
 {
     ask(
-        slot,
-        [this] {
-            return questionForWildcards(qtTrId(WildcardCaption), qtTrId("prey_confirm_any_creature"),
-                                        raceSelectionPrice(), wildcards());
-        },
+        slot, [this] { return questionForWildcards(qtTrId(WildcardCaption), raceSelectionPrice(), wildcards()); },
         [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskRaceSelection(slot); });
 }
 
 void TPreyHuntingTasksPageController::onRequestRerollReward(TPreyId slot)
 {
     ask(
-        slot,
-        [=, this] {
-            return questionForWildcards(
-                qtTrId(WildcardCaption),
-                qtTrId("preyhuntingtask_confirm_better_reward").arg(tasks.at(slot)->huntedName()), rerollRewardPrice(),
-                wildcards());
-        },
+        slot, [this] { return questionForWildcards(qtTrId(WildcardCaption), rerollRewardPrice(), wildcards()); },
         [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskRewardReroll(slot); });
 }
 
@@ -189,17 +170,9 @@ void TPreyHuntingTasksPageController::onRequestStartHunt(TPreyId slot, quint16 r
 {
     ask(
         slot,
-        [=, this]() -> TQuestionText {
-            const auto& races = storage->getPreyHuntingTaskData().at(slot)->getContent().races;
-            const auto race = std::ranges::find(races, raceId, &prey::TPreyHuntingTaskRaceInfo::raceId);
-            if (race == races.end())
-                return {};
-            const prey::TPreyHuntingTaskReward hunt = race->reward(prey::TPreyHuntingTaskReward::LowestRating);
-            const int kills = bigHuntAmountSelected ? hunt.bigHuntAmount : hunt.smallHuntAmount;
-            return {qtTrId("preyhuntingtask_confirm_start_task_caption"),
-                    qtTrId("preyhuntingtask_confirm_start_task")
-                        .arg(shared::formatNumberWithSeparators(cancelHuntingTaskPrice()),
-                             qtTrId("preyhuntingtask_hunt_amount_caption", kills).arg(kills), race->name)};
+        [] {
+            return TQuestionText{qtTrId("preyhuntingtask_confirm_start_task_caption"),
+                                 qtTrId("preyhuntingtask_confirm_start_task")};
         },
         [=, this] {
             session->getPreyProtocolMessageHandler()->sendHuntingTaskStartHunt(slot, raceId, bigHuntAmountSelected);
@@ -210,12 +183,11 @@ void TPreyHuntingTasksPageController::onRequestCancelHunt(TPreyId slot)
 {
     ask(
         slot,
-        [=, this] {
+        [this] {
             const QString price = shared::formatNumberWithSeparators(cancelHuntingTaskPrice());
             return TQuestionText{
                 qtTrId("preyhuntingtask_confirm_cancel_task_caption"),
-                qtTrId("preyhuntingtask_confirm_cancel_task")
-                    .arg(price, shared::formatNumberWithSeparators(gold()), tasks.at(slot)->huntedName()),
+                qtTrId("preyhuntingtask_confirm_cancel_task").arg(price, shared::formatNumberWithSeparators(gold())),
                 price};
         },
         [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskCancelHunt(slot); });

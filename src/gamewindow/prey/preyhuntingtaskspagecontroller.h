@@ -17,7 +17,6 @@ namespace velmo::gamewindow {
 /// announced.
 class TSinglePreyHuntingTaskController : public QObject {
     Q_OBJECT
-    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
     Q_PROPERTY(int slotState READ slotState NOTIFY slotChanged)
     Q_PROPERTY(QAbstractItemModel* races READ races CONSTANT)
     /// Of the hunted creature; 0 for none.
@@ -37,7 +36,6 @@ class TSinglePreyHuntingTaskController : public QObject {
 public:
     explicit TSinglePreyHuntingTaskController(std::shared_ptr<prey::TPreyHuntingTaskData> data);
 
-    bool isAnswerAwaited() const { return data->isAnswerAwaited(); }
     int slotState() const { return int(data->getContent().state); }
     QAbstractItemModel* races() { return &shownRaces; }
     int huntedRace() const { return hunted().raceId; }
@@ -67,7 +65,6 @@ public:
     Q_INVOKABLE void setRacesFilter(const QString& text) { shownRaces.setNameFilter(text); }
 
 signals:
-    void answerAwaitedChanged();
     void slotChanged();
     void freeListRerollChangedChanged();
     void requestRerollRaces(velmo::prey::TPreyId slot);
@@ -85,7 +82,6 @@ private:
     qint64 secondsUntilFreeList() const { return prey::secondsUntil(data->getTimeOfFreeListReroll()); }
 
     const std::shared_ptr<prey::TPreyHuntingTaskData> data;
-    prey::EHuntingTaskSlotState shownState{};
     TPreyHuntingTaskRaceInfoModel allRaces;
     TPreyRaceSortProxyModel shownRaces{allRaces};
 };

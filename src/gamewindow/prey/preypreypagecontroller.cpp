@@ -24,10 +24,6 @@ TPreyPreyPageController::TPreyPreyPageController(std::shared_ptr<config::TClient
     constexpr int FreeListInterval = 7000;
     freeListTimer.setInterval(FreeListInterval);
     connect(&freeListTimer, &QTimer::timeout, this, &T::onAdvanceTimeUntilFreeListReroll);
-    for (const auto changed :
-         {&T::preyWildcardAmountChanged, &T::listRerollPriceChanged, &T::listRerollTooExpensiveChanged,
-          &T::bonusRerollPriceChanged, &T::choosePreyPriceChanged})
-        connect(this, changed, &question, &TLiveQuestion::update);
 }
 
 void TPreyPreyPageController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
@@ -85,11 +81,6 @@ void TPreyPreyPageController::followPrices()
         connections.follow(storage, &TPreyStorage::choosePreyPossibleChanged, this, &T::choosePreyTooExpensiveChanged);
         connections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
                            &T::listRerollTooExpensiveChanged);
-        for (const auto& prey : storage->getPreyData()) {
-            for (const auto changed :
-                 {&prey::TPreyData::stateChanged, &prey::TPreyData::timeUntilFreeListRerollChanged})
-                connections.follow(prey, changed, &question, &TLiveQuestion::update);
-        }
     }
     for (const auto changed :
          {&T::preyWildcardAmountChanged, &T::listRerollPriceChanged, &T::listRerollTooExpensiveChanged,
@@ -163,14 +154,9 @@ std::function<void()> TPreyPreyPageController::publisherOf(int actionType, TPrey
     return [=, this] { emit publishGameAction(makeGameAction<TGameActionPreySystem>(actionType, slot)); };
 }
 
-QString TPreyPreyPageController::preyName(TPreyId slot) const
+TQuestionText TPreyPreyPageController::questionForWildcards(int price) const
 {
-    return storage->getPreyData().at(slot)->getMonsterInformation().name;
-}
-
-TQuestionText TPreyPreyPageController::questionForWildcards(const QString& purpose, int price) const
-{
-    return gamewindow::questionForWildcards(qtTrId("prey_confirm_using_prey_wildcard_caption"), purpose, price,
+    return gamewindow::questionForWildcards(qtTrId("prey_confirm_using_prey_wildcard_caption"), price,
                                             storage->getPreyWildcardAmount());
 }
 
@@ -178,11 +164,7 @@ void TPreyPreyPageController::onRequestBonusReroll(TPreyId slot)
 {
     if (storage)
         ask(
-            slot,
-            [=, this] {
-                return questionForWildcards(qtTrId("prey_confirm_new_bonus").arg(preyName(slot)),
-                                            storage->getBonusRerollPrice());
-            },
+            slot, [this] { return questionForWildcards(storage->getBonusRerollPrice()); },
             publisherOf(EGameActionType::RerollPreyBonus, slot));
 }
 
@@ -190,8 +172,7 @@ void TPreyPreyPageController::onRequestChoosePrey(TPreyId slot)
 {
     if (storage)
         ask(
-            slot,
-            [this] { return questionForWildcards(qtTrId("prey_confirm_any_creature"), storage->getChoosePreyPrice()); },
+            slot, [this] { return questionForWildcards(storage->getChoosePreyPrice()); },
             publisherOf(EGameActionType::ShowPreyBestiaryMonsters, slot));
 }
 
@@ -203,12 +184,15 @@ void TPreyPreyPageController::onRequestListReroll(TPreyId slot)
         const bool isFree = prey::secondsUntil(storage->getPreyData().at(slot)->getTimeOfFreeListReroll()) == 0;
         return questionForNewList(isFree, storage->getListRerollPrice(), session->getPlayerData()->totalGoldBalance());
     };
-    ask(slot, describe, publisherOf(EGameActionType::RerollPreyList, slot));
+    ask(slot, describe, [=, this] {
+        preys.at(slot)->setAwaitsList(true);
+        publisherOf(EGameActionType::RerollPreyList, slot)();
+    });
 }
 
 void TPreyPreyPageController::onRequestChangeAutoExtendType(TPreyId slot, int type)
 {
-    if (!storage || int(storage->getPreyData().at(slot)->getChosenExtendType()) == type)
+    if (!storage || int(storage->getPreyData().at(slot)->getAutomaticExtendType()) == type)
         return;
     const auto change = [=, this] {
         emit publishGameAction(makeGameAction<TGameActionChangeAutoPreyExtendType>(slot, type));
@@ -221,8 +205,7 @@ void TPreyPreyPageController::onRequestChangeAutoExtendType(TPreyId slot, int ty
         return {qtTrId("prey_confirm_using_prey_wildcard_caption"),
                 qtTrId("prey_confirm_enable_auto_prey_extension_description")
                     .arg(isReroll ? qtTrId("prey_auto_reroll") : qtTrId("prey_lock_prey"),
-                         formatNumberWithSeparators(price), qtTrId("currency_view_preywildcard_tooltip"),
-                         preyName(slot))};
+                         formatNumberWithSeparators(price), qtTrId("currency_view_preywildcard_tooltip"))};
     };
     ask(slot, describe, change);
 }

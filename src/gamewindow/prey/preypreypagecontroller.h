@@ -69,8 +69,7 @@ private:
     void followPrices();
     void ask(prey::TPreyId slot, std::function<TQuestionText()> describe, std::function<void()> onYes);
     std::function<void()> publisherOf(int actionType, prey::TPreyId slot);
-    QString preyName(prey::TPreyId slot) const;
-    TQuestionText questionForWildcards(const QString& purpose, int price) const;
+    TQuestionText questionForWildcards(int price) const;
 
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<game::IGameSession> session;

@@ -18,7 +18,7 @@ TQuestionText questionForNewList(bool isFree, qint64 price, qint64 gold)
     return {caption, qtTrId("prey_confirm_list_reroll_normal").arg(priceText, goldText), priceText};
 }
 
-TQuestionText questionForWildcards(const QString& caption, const QString& purpose, int price, int wildcards)
+TQuestionText questionForWildcards(const QString& caption, int price, int wildcards)
 {
     const QString currency = qtTrId("currency_view_preywildcard_tooltip");
     const QString priceText = formatNumberWithSeparators(price);
@@ -28,7 +28,7 @@ TQuestionText questionForWildcards(const QString& caption, const QString& purpos
         wildcards == price
             ? qtTrId("prey_confirm_use_prey_wildcard_last").arg(priceText, currency)
             : qtTrId("prey_confirm_use_prey_wildcard").arg(priceText, formatNumberWithSeparators(wildcards), currency);
-    return {caption, purpose + ' ' + text, priceText};
+    return {caption, text, priceText};
 }
 
 }

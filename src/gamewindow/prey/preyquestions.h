@@ -7,8 +7,7 @@ namespace velmo::gamewindow {
 // What preys and hunting tasks ask before they cost something, or why the player can't pay.
 
 TQuestionText questionForNewList(bool isFree, qint64 price, qint64 gold);
-/// The purpose is a sentence of its own.
-TQuestionText questionForWildcards(const QString& caption, const QString& purpose, int price, int wildcards);
+TQuestionText questionForWildcards(const QString& caption, int price, int wildcards);
 
 /// Each is about a slot in the state that it has now. In another one there is nothing to ask.
 template <typename TReadState>

@@ -53,8 +53,7 @@ QHash<int, QByteArray> TPreyHuntingTaskRaceInfoModel::roleNames() const
 
 QVariant TPreyHuntingTaskRaceInfoModel::dataForEntry(const prey::TPreyHuntingTaskRaceInfo& race, int role) const
 {
-    constexpr auto Lowest = prey::TPreyHuntingTaskReward::LowestRating;
-    constexpr auto Highest = prey::TPreyHuntingTaskReward::HighestRating;
+    constexpr quint8 Lowest = 1, Highest = prey::TPreyHuntingTaskReward::HighestRating;
     switch (role) {
     case Id:
         return race.raceId;

@@ -37,7 +37,9 @@ private:
 class TPreyRenderInfo : public QObject {
     Q_OBJECT
     Q_PROPERTY(int preyId READ preyId CONSTANT)
-    Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
+    /// The server has been asked for a new list, and hasn't described the prey since. A choice would be the place of a
+    /// creature in the list that the player hasn't seen yet.
+    Q_PROPERTY(bool awaitsList MEMBER awaitsList NOTIFY awaitsListChanged)
     Q_PROPERTY(bool isLocked READ isLocked NOTIFY stateChanged)
     Q_PROPERTY(bool isInactive READ isInactive NOTIFY stateChanged)
     Q_PROPERTY(bool isActive READ isActive NOTIFY stateChanged)
@@ -77,7 +79,7 @@ public:
     explicit TPreyRenderInfo(std::shared_ptr<prey::TPreyData> data);
 
     int preyId() const { return data->slot; }
-    bool isAnswerAwaited() const { return data->isAnswerAwaited(); }
+    void setAwaitsList(bool awaits);
     bool isLocked() const { return data->getState() == prey::EPreySlotState::Locked; }
     /// Without a bonus, even while a creature is being chosen.
     bool isInactive() const;
@@ -121,7 +123,7 @@ public slots:
     void setMonsterRacesFilter(const QString& NameFilter) { races.setNameFilter(NameFilter); }
 
 signals:
-    void answerAwaitedChanged();
+    void awaitsListChanged();
     void stateChanged();
     void unlockOptionChanged();
     void timeLeftChanged();
@@ -144,6 +146,7 @@ private:
     static constexpr int MaximumBonusGrade = 10;
 
     const std::shared_ptr<prey::TPreyData> data;
+    bool awaitsList = false;
     TQmlRows<TListRerollEntryInfo> listEntries;
     TPreyBestiarySelectionModel allRaces;
     TPreyRaceSortProxyModel races{allRaces};

@@ -45,7 +45,8 @@ VelmoSidebarWidget {
                                 : "/images/prey-" + (extension === PreyRenderInfo.LOCK_PREY ? "lock-prey" : "auto-reroll")
                                   + "-enabled" + (failing ? "-failing" : "") + ".png",
                                 modelData.bonusIconSmall]
-                        tooltipText: active ? modelData.preyDescription + "\n" + modelData.timeLeft
+                        tooltipText: active ? [modelData.preyDescription, modelData.timeLeft,
+                                               qsTrId("prey_widget_tooltip_click_widget")].join("\n")
                                             : qsTrId(modelData.isLocked ? "prey_hover_prey_view_locked"
                                                                         : "prey_widget_tooltip_inactive")
                         picture: AppearanceInstanceSpriteViewer {
@@ -67,6 +68,7 @@ VelmoSidebarWidget {
 
                     PreyWidgetRow {
                         readonly property bool locked: modelData.slotState === PreyDialogController.Locked
+                        readonly property bool exhausted: modelData.slotState === PreyDialogController.Exhausted
                         readonly property bool finished: modelData.slotState === PreyDialogController.Finished
 
                         active: modelData.huntedRace !== 0
@@ -78,8 +80,10 @@ VelmoSidebarWidget {
                              : active ? ["/images/preyhuntingtask-tokens.png"] : []
                         tooltipText: active ? qsTrId("preyhuntingtask_hunted_of").arg(modelData.amountHunted)
                                                                                  .arg(modelData.amountToHunt)
+                                              + "\n" + qsTrId("preyhuntingtask_widget_tooltip_click_widget")
                                             : qsTrId(locked ? "preyhuntingtask_hover_locked_slot"
-                                                            : "preyhuntingtask_widget_tooltip_inactive")
+                                                     : exhausted ? "preyhuntingtask_widget_tooltip_exhausted"
+                                                                 : "preyhuntingtask_widget_tooltip_inactive")
                         picture: VelmoCreature {
                             width: 22
                             height: 22
