@@ -64,13 +64,6 @@ void TSidebarOptions::fromJson(const QJsonObject& object)
         emit std::invoke(record->changed, this);
 }
 
-bool TSidebarOptions::isWidgetOpen(shared::EWidgetType type) const
-{
-    return std::ranges::any_of(widgetsManager.value.openWidgetsOrderPerSidebar, [type](const auto& sidebar) {
-        return std::ranges::count(sidebar, type, &TSidebarWidgetEntry::widgetType) > 0;
-    });
-}
-
 void TSidebarOptions::setSidebarPanelsOptions(const TSidebarPanelsOptions& options)
 {
     TSidebarPanelsOptions silent = options;

@@ -35,7 +35,6 @@ public:
     void setSidebarPanelsOptions(const TSidebarPanelsOptions& options);
     const TSidebarWidgetsManagerOptions& getSidebarWidgetsManagerOptions() const { return widgetsManager.value; }
     void setSidebarWidgetsManagerOptions(const TSidebarWidgetsManagerOptions& o) { store(widgetsManager, o); }
-    bool isWidgetOpen(shared::EWidgetType type) const;
 
     const TSkillsWidgetOptions& getSkillsWidgetOptions() const { return skills.value; }
     void setSkillsWidgetOptions(const TSkillsWidgetOptions& options) { store(skills, options); }

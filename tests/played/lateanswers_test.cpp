@@ -8,7 +8,6 @@
 #include "gamewindow/friends/friendsbadgespagecontroller.h"
 #include "gamewindow/friends/friendsfriendlistpagecontroller.h"
 #include "gamewindow/highscores/highscoresdialogcontroller.h"
-#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
 #include "highscores/highscoresstorage.h"
 #include "input/gameactioncontext.h"
