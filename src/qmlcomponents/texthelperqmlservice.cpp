@@ -6,7 +6,6 @@
 #include "shared/text/timetexts.h"
 
 #include <QDateTime>
-#include <QtNumeric>
 
 namespace velmo::qmlcomponents {
 
@@ -35,11 +34,6 @@ QString TTextHelperQmlService::formatNumberWithThousandSeparatorsShortestShortcu
     if (Number >= 10'000)
         return formatNumberWithSeparators(Number / 1'000) + QLatin1String(" k");
     return formatNumberWithSeparators(Number);
-}
-
-double TTextHelperQmlService::readNumber(const QString& Text) const
-{
-    return shared::readNumber(Text).value_or(qQNaN());
 }
 
 QString

@@ -18,9 +18,6 @@ public:
     /// Below 10,000 in full, then "12 k", then "3 kk".
     Q_INVOKABLE QString formatNumberWithThousandSeparatorsShortestShortcut(qlonglong Number) const;
 
-    /// What a player has typed, see shared::readNumber. NaN for what is none.
-    Q_INVOKABLE double readNumber(const QString& Text) const;
-
     Q_INVOKABLE QString formatSecondsToShortDaysHoursMinOrHoursMinOrMinSecondsOrSecondsTimeString(int Seconds) const;
     Q_INVOKABLE QString formatSecondsToShortHoursMinutesSecondsTimeString(qlonglong Seconds) const;
     /// "01:24", without the seconds that are over.

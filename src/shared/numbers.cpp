@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cmath>
 #include <QLocale>
-#include <QRegularExpression>
 
 namespace velmo::shared {
 
@@ -31,18 +30,6 @@ QString buildNumberSearchAliases(qint64 number)
 {
     return joinWithListSeparator({formatNumberWithSeparators(number), QString::number(number),
                                   QString::number(number / 1000) + "k", QString::number(number / 1'000'000) + "kk"});
-}
-
-std::optional<double> readNumber(const QString& text)
-{
-    static const QRegularExpression number(
-        "^(-?(?:[0-9]+|[0-9]{1,3}(?:[, ][0-9]{3})+)(?:[.](?![0-9]{3}(?![0-9]))[0-9]+)?) ?(k{0,2})$",
-        QRegularExpression::CaseInsensitiveOption);
-    const QRegularExpressionMatch match = number.match(text.simplified());
-    if (!match.hasMatch())
-        return std::nullopt;
-    const QString digits = match.captured(1).remove(',').remove(' ');
-    return QStringLiteral("%1e%2").arg(digits).arg(3 * match.capturedLength(2)).toDouble();
 }
 
 QString formatWeight(qint64 hundredths)

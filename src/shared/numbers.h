@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <QString>
 
 namespace velmo::shared {
@@ -13,10 +12,6 @@ QString formatNumberWithSeparators(qint64 number);
 QString formatAbbreviatedNumberAlternatives(qint64 number);
 /// The same in four texts, without separators in the short ones: 1,234,567, 1234567, 1234k, 1kk.
 QString buildNumberSearchAliases(qint64 number);
-
-/// What a player means who types or pastes a number: 1500, 1,500, 1 500, 1.5k and 2kk, and 2.5 as well. No other text
-/// is one, nor is "1.500": half of the world reads 1500 there.
-std::optional<double> readNumber(const QString& text);
 
 /// In ounces with two decimals, from the hundredths that the server counts.
 QString formatWeight(qint64 hundredths);

@@ -13,13 +13,3 @@ TEST(AbbreviatedNumbers, HaveOnlyTheUnitsThatTheyReach)
     EXPECT_EQ(texts(1000), (QStringList{"1,000", "1 k", "1k"}));
     EXPECT_EQ(texts(2'500'000), (QStringList{"2,500,000", "2,500 k", "2,500k", "2 kk", "2kk"}));
 }
-
-TEST(TypedNumbers, AreReadAsTheyAreWrittenOrNotAtAll)
-{
-    using velmo::shared::readNumber;
-    for (const char* text : {"1500", "1,500", " 1 500\n", "1.5k", "1.5 K", "0.0015kk"})
-        EXPECT_EQ(readNumber(text), 1500) << text;
-    EXPECT_EQ(readNumber("-2.5"), -2.5);
-    for (const char* text : {"", "1.500", "1.500k", "1,50", "1500 gold", "inf", "1e5", "k"})
-        EXPECT_FALSE(readNumber(text)) << text;
-}
