@@ -30,15 +30,12 @@ void TVipProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueu
 void TVipProtocolMessageHandler::handleBuddyData(const GameserverMessageBuddyData& message)
 {
     const BuddyInfo& buddy = message.buddy();
-    const EVipState state = toVipState(buddy.status());
-    if (!vipStorage->receiveVip(buddy.buddy_id()))
-        return;
     vipStorage->setVipData({.id = buddy.buddy_id(),
                             .name = QString::fromStdString(buddy.name()),
                             .description = QString::fromStdString(buddy.description()),
                             .icon = quint8(buddy.icon()),
                             .notifyOnLogin = buddy.notify_login(),
-                            .state = state,
+                            .state = toVipState(buddy.status()),
                             .groupIds = {buddy.group_ids().begin(), buddy.group_ids().end()}});
 }
 
@@ -70,7 +67,6 @@ void TVipGameActionHandler::handleGameAction(std::shared_ptr<input::IGameAction>
 
 void TVipGameActionHandler::addVip(const input::TGameActionAddNewVip& action)
 {
-    vipStorage->awaitVip(action.name);
     GameclientMessageAddBuddy message;
     message.set_name(action.name.toStdString());
     emit sendAddBuddy(message);
@@ -82,7 +78,6 @@ void TVipGameActionHandler::removeVip(const input::TGameActionRemoveVip& action)
     if (vip.isEmpty())
         return;
     vipStorage->removeVip(vip.id);
-    vipStorage->dropAwaitedVip(vip.id);
 
     GameclientMessageRemoveBuddy message;
     message.set_buddy_id(vip.id);
@@ -96,7 +91,6 @@ void TVipGameActionHandler::updateVip(const input::TGameActionRequestVipDataUpda
     if (const TVipData stored = vipStorage->getVipData(vip.id); !stored.isEmpty())
         vip.state = stored.state;
     vipStorage->setVipData(vip);
-    vipStorage->dropAwaitedVip(vip.id);
 
     GameclientMessageEditBuddy message;
     BuddyInfo& buddy = *message.mutable_buddy();
@@ -113,14 +107,14 @@ void TVipGameActionHandler::addGroup(const input::TGameActionAddNewVipGroup& act
 {
     GameclientMessageBuddyGroup message;
     message.mutable_add()->set_name(action.groupName.toStdString());
-    changeGroups(message);
+    emit sendBuddyGroup(message);
 }
 
 void TVipGameActionHandler::removeGroup(const input::TGameActionRemoveVipGroup& action)
 {
     GameclientMessageBuddyGroup message;
     message.mutable_remove()->set_group_id(vipStorage->getVipGroupByName(action.groupName).groupId);
-    changeGroups(message);
+    emit sendBuddyGroup(message);
 }
 
 void TVipGameActionHandler::renameGroup(const input::TGameActionRequestVipGroupUpdate& action)
@@ -128,12 +122,6 @@ void TVipGameActionHandler::renameGroup(const input::TGameActionRequestVipGroupU
     GameclientMessageBuddyGroup message;
     message.mutable_edit()->set_group_id(action.groupId);
     message.mutable_edit()->set_name(action.groupName.toStdString());
-    changeGroups(message);
-}
-
-void TVipGameActionHandler::changeGroups(const GameclientMessageBuddyGroup& message)
-{
-    vipStorage->awaitAllVips();
     emit sendBuddyGroup(message);
 }
 

@@ -53,7 +53,6 @@ private:
     void addGroup(const input::TGameActionAddNewVipGroup& action);
     void removeGroup(const input::TGameActionRemoveVipGroup& action);
     void renameGroup(const input::TGameActionRequestVipGroupUpdate& action);
-    void changeGroups(const protobuf::protocol::GameclientMessageBuddyGroup& message);
 
     const std::shared_ptr<TVipStorage> vipStorage;
 };

@@ -67,24 +67,8 @@ void TVipStorage::setVipState(quint32 id, EVipState state)
 
 void TVipStorage::removeVip(quint32 id)
 {
-    const auto found = vips.find(id);
-    if (found == vips.end())
-        return;
-    removedVips[found->second.name.toLower()] = id;
-    vips.erase(found);
-    emit vipDataRemoved(id);
-}
-
-void TVipStorage::awaitAllVips()
-{
-    for (const auto& [id, vip] : vips)
-        awaitedVips.ask(id);
-}
-
-void TVipStorage::awaitVip(const QString& name)
-{
-    if (const auto removed = removedVips.find(name.toLower()); removed != removedVips.end())
-        awaitedVips.ask(removed->second);
+    if (vips.erase(id) > 0)
+        emit vipDataRemoved(id);
 }
 
 void TVipStorage::setVipGroups(const std::vector<TVipGroupData>& newGroups, int remainingSlots)
@@ -108,9 +92,7 @@ TVipGroupData TVipStorage::getVipGroup(quint8 groupId) const
 
 TVipGroupData TVipStorage::getVipGroupByName(const QString& name) const
 {
-    const auto isOwn = [&](const auto& entry) { return entry.second.isEditable && entry.second.name == name; };
-    const auto own = std::ranges::find_if(groups, isOwn);
-    return own == groups.end() ? findByName(groups, name) : own->second;
+    return findByName(groups, name);
 }
 
 void TVipStorage::announceLogin(const QString& name)

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "input/gameaction.h"
-#include "shared/awaitedanswers.h"
 
 #include <map>
 #include <QObject>
@@ -59,19 +58,9 @@ public:
     void setVipGroups(const std::vector<TVipGroupData>& newGroups, int remainingSlots);
     std::vector<TVipGroupData> getVipGroups() const;
     TVipGroupData getVipGroup(quint8 groupId) const;
-    /// The player's own one if a group that he can't change has the same name.
     TVipGroupData getVipGroupByName(const QString& name) const;
     /// How many more groups the player may make.
     int getRemainingGroupSlots() const { return remainingGroupSlots; }
-
-    // The server answers a change of the groups with the whole list, as it is then.
-    void awaitAllVips();
-    /// What is on the way about the VIP is older than what the player has just done to him.
-    void dropAwaitedVip(quint32 id) { awaitedVips.giveUp(id); }
-    /// The player adds him, perhaps once more.
-    void awaitVip(const QString& name);
-    /// Call it once for each VIP that the server describes. False when that is out of date.
-    bool receiveVip(quint32 id) { return awaitedVips.receive(id); }
 
 signals:
     void vipDataChangedOrAdded(const velmo::creatures::TVipData& vip);
@@ -86,9 +75,6 @@ private:
     std::map<quint32, TVipData> vips;
     std::map<quint8, TVipGroupData> groups;
     int remainingGroupSlots = 0;
-    shared::TAwaitedAnswers<quint32> awaitedVips;
-    /// The ids of removed VIPs by their names in small letters.
-    std::map<QString, quint32> removedVips;
 };
 
 }

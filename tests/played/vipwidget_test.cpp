@@ -151,29 +151,3 @@ TEST_F(VipWidget, NoDialogOutlivesItsSession)
     EXPECT_THAT(visibleShields(), IsEmpty());
     EXPECT_EQ(rows(), "");
 }
-
-TEST_F(VipWidget, ALateListBringsNothingBack)
-{
-    const auto storage = game.session->getVipStorage();
-    publish<TGameActionAddNewVipGroup>("Guild");
-    publish<TGameActionRemoveVip>("ann");
-    creatures::TVipData described = storage->getVipDataByName("Brenna");
-    described.description = "owes me a rope";
-    publish<TGameActionRequestVipDataUpdate>(described);
-
-    const QByteArray ann = vip(2, "ann", 4, EVipState::Pending);
-    game.serverSends(vip(1, "Corwin", 3, EVipState::Offline) + ann + vip(3, "Brenna", 11, EVipState::Online));
-    EXPECT_EQ(rows(), "Brenna Corwin");
-    EXPECT_EQ(storage->getVipDataByName("Brenna").description, "owes me a rope");
-
-    publish<TGameActionAddNewVip>("ann");
-    game.serverSends(ann);
-    EXPECT_EQ(rows(), "ann Brenna Corwin");
-
-    // A refused group brings no list, so what comes is the answer to his return.
-    publish<TGameActionAddNewVipGroup>("Guild");
-    publish<TGameActionRemoveVip>("ann");
-    publish<TGameActionAddNewVip>("Ann");
-    game.serverSends(ann);
-    EXPECT_EQ(rows(), "ann Brenna Corwin");
-}
