@@ -11,17 +11,15 @@ namespace velmo::creatures {
 using namespace input;
 
 TGameActionList TVipWidgetGameActionProvider::entriesForVip(const QString& vipName, const QString& groupName,
-                                                            int presentOrder, bool offlineVipsHidden,
-                                                            bool groupsHidden) const
+                                                            bool offlineVipsHidden, bool groupsHidden) const
 {
     using namespace EGameActionType;
     TGameActionList actions;
     addGameAction<TGameActionContextMenu>(actions);
     addGameAction<TGameActionOpenAddVipDialog>(actions);
-    for (const int type : {SortVipListByName, SortVipListByIcon, SortVipListByStatus})
-        addGameAction<TGameActionWith<payload::TEnabled>>(actions, type, type == presentOrder);
     for (const int type :
-         {offlineVipsHidden ? ShowOfflineVips : HideOfflineVips, groupsHidden ? ShowVipGroups : HideVipGroups})
+         {SortVipListByName, SortVipListByIcon, SortVipListByStatus,
+          offlineVipsHidden ? ShowOfflineVips : HideOfflineVips, groupsHidden ? ShowVipGroups : HideVipGroups})
         addGameAction<TGameActionSortFilterVipList>(actions, type);
 
     if (premium && premium->isPremium())

@@ -32,9 +32,9 @@ public:
     /// Only worlds with optional PvP have a whitelist for the search spell.
     void setWorldType(game::EWorldType type) { worldType = type; }
 
-    /// A name is empty where the click met no VIP, or no group. The order is told by the action that sets it.
-    input::TGameActionList entriesForVip(const QString& vipName, const QString& groupName, int presentOrder,
-                                         bool offlineVipsHidden, bool groupsHidden) const;
+    /// A name is empty where the click met no VIP, or no group.
+    input::TGameActionList entriesForVip(const QString& vipName, const QString& groupName, bool offlineVipsHidden,
+                                         bool groupsHidden) const;
 
 private:
     void addGroupEntries(input::TGameActionList& actions, const QString& groupName) const;

@@ -217,10 +217,8 @@ void TContextMenuController::setGameActionEntries(const TGameActionList& actions
                              : type == shiftType                  ? qtTrId("context_keymodifier_shift")
                              : type == EGameActionType::QuickLoot ? lootHint
                                                                   : label.hint;
-        TContextMenuEntryItem* const entry = addEntry(label.text, hint);
-        entry->checkable = label.isChoice;
-        entry->checked = label.isChosen;
-        connect(entry, &TContextMenuEntryItem::triggered, this, [this, action] { emit publishGameAction(action); });
+        connect(addEntry(label.text, hint), &TContextMenuEntryItem::triggered, this,
+                [this, action] { emit publishGameAction(action); });
     }
     showAtCursor();
 }

@@ -102,8 +102,6 @@ struct TLabel {
     const char* key;
     /// The text has a place for the name that the action carries.
     bool hasName = false;
-    /// The action carries whether this is what the player has chosen.
-    bool isChoice = false;
 };
 
 constexpr std::array Labels = {
@@ -168,9 +166,9 @@ constexpr std::array Labels = {
     TLabel{OpenAddVipGroupDialog, QT_TRID_NOOP("context_add_vip_group")},
     TLabel{RemoveVipGroup, QT_TRID_NOOP("context_remove_vip_group"), true},
     TLabel{OpenEditVipGroupDialog, QT_TRID_NOOP("context_edit_vip_group"), true},
-    TLabel{SortVipListByName, QT_TRID_NOOP("context_sort_vip_by_name"), false, true},
-    TLabel{SortVipListByIcon, QT_TRID_NOOP("context_sort_vip_by_icon"), false, true},
-    TLabel{SortVipListByStatus, QT_TRID_NOOP("context_sort_vip_by_status"), false, true},
+    TLabel{SortVipListByName, QT_TRID_NOOP("context_sort_vip_by_name")},
+    TLabel{SortVipListByIcon, QT_TRID_NOOP("context_sort_vip_by_icon")},
+    TLabel{SortVipListByStatus, QT_TRID_NOOP("context_sort_vip_by_status")},
     TLabel{HideOfflineVips, QT_TRID_NOOP("context_hide_offline_vips")},
     TLabel{ShowOfflineVips, QT_TRID_NOOP("context_show_offline_vips")},
     TLabel{ShowVipGroups, QT_TRID_NOOP("context_show_vip_groups")},
@@ -257,8 +255,8 @@ TContextMenuLabel contextMenuLabel(const IGameAction& action)
 
     const QString text = qtTrId(label->key);
     const bool leadsToStore = type == BuyHirelingNameOrSexChange;
-    return {label->hasName ? text.arg(nameIn(action)) : text, leadsToStore ? qtTrId("context_store_dialog") : QString(),
-            label->isChoice, label->isChoice && switchesOn(action)};
+    return {label->hasName ? text.arg(nameIn(action)) : text,
+            leadsToStore ? qtTrId("context_store_dialog") : QString()};
 }
 
 }

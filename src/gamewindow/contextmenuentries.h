@@ -13,9 +13,6 @@ struct TContextMenuLabel {
     QString text;
     /// Stands at the right.
     QString hint;
-    /// One of several that exclude each other, and the one that is in force.
-    bool isChoice = false;
-    bool isChosen = false;
 };
 
 /// What the context menu calls a game action.

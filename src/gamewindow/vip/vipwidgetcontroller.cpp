@@ -87,11 +87,8 @@ void TVipWidgetController::onVipOrGroupClicked(const QString& vipName, const QSt
     if (!provider)
         return;
 
-    const auto& view = proxy.getView();
-    // The actions stand in the order of EVipSortCriterion.
-    const int presentOrder = SortVipListByName + (view.sortOrder.empty() ? 0 : view.sortOrder.front());
     const TGameActionList actions =
-        provider->entriesForVip(vipName, groupName, presentOrder, view.hideOfflineVips, !view.showGroups);
+        provider->entriesForVip(vipName, groupName, proxy.getView().hideOfflineVips, !proxy.showGroups());
     if (const auto action = resolveClick(*mouseMapper, {EInputContext::VipList, mouseButton, keyboardModifiers},
                                          actions, arrangeGameActionsForContextMenu(actions, contextmenus::Vip)))
         emit publishGameAction(action);
