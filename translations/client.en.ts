@@ -973,8 +973,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="friends_blacklist_empty"><source></source><translation>You have blocked nobody.</translation></message>
 <message id="friends_blacklist_header"><source></source><translation>Blocked (%1)</translation></message>
 <message id="friends_blacklist_inviter"><source></source><translation>Decline and block</translation></message>
-<message id="friends_block_confirmation"><source></source><translation>Do you want to block %1? That also ends your friendship, or your invitation.</translation></message>
-<message id="friends_block_confirmation_title"><source></source><translation>Block</translation></message>
 <message id="friends_cancel_invite"><source></source><translation>Withdraw</translation></message>
 <message id="friends_changefriendgroup_close_friends"><source></source><translation>Close friend</translation></message>
 <message id="friends_changefriendgroup_contacts"><source></source><translation>Contact</translation></message>

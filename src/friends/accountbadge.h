@@ -12,8 +12,6 @@ struct TAccountBadge {
     bool isBadgeUnlocked = false;
     /// For other players.
     bool isBadgeVisible = false;
-
-    bool operator==(const TAccountBadge&) const = default;
 };
 
 }

@@ -131,7 +131,7 @@ void THandler::handleFriendSystemDataMessage(const GameserverMessageFriendSystem
     case NewFriendship:
         return newFriendshipReceived();
     case Friends:
-        return awaitedFriends.receive() ? storage->friendList->setFriends(readFriends(message)) : requestFriendList();
+        return storage->friendList->setFriends(readFriends(message));
     case Invites: {
         TFriendsInviteStorage::TInvites sent;
         TFriendsInviteStorage::TInvites received;
@@ -184,7 +184,6 @@ void THandler::handleError(int type, const QString& text)
 
 void THandler::requestFriendList()
 {
-    awaitedFriends.ask();
     emit sendFriendSystemAction(request(RequestFriendList));
 }
 
@@ -238,19 +237,13 @@ void THandler::removeFromBlacklist(quint32 accountID)
 
 void THandler::removeFriend(quint32 accountID)
 {
-    changeFriends(requestAbout(accountID, RemoveFriend));
+    emit sendFriendSystemAction(requestAbout(accountID, RemoveFriend));
 }
 
 void THandler::changeFriendGroup(quint32 accountID, EFriendGroup group)
 {
     auto message = requestAbout(accountID, ChangeFriendGroup);
     message.set_value(protocol::FriendSettings.toProtocol(group));
-    changeFriends(message);
-}
-
-void THandler::changeFriends(const GameclientMessageFriendSystemAction& message)
-{
-    awaitedFriends.giveUp();
     emit sendFriendSystemAction(message);
 }
 

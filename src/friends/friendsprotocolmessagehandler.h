@@ -2,7 +2,6 @@
 
 #include "friends/friendsstorage.h"
 #include "network/messagequeuefwd.h"
-#include "shared/awaitedanswers.h"
 
 namespace velmo::friends {
 
@@ -49,11 +48,8 @@ signals:
 
 private:
     void handleError(int type, const QString& text);
-    /// The lists on the way don't know of the change yet.
-    void changeFriends(const protobuf::protocol::GameclientMessageFriendSystemAction& message);
 
     const std::shared_ptr<TFriendsStorage> storage;
-    shared::TAwaitedAnswers<> awaitedFriends;
 };
 
 }

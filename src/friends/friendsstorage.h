@@ -67,8 +67,6 @@ struct TVisibilitySetting {
     bool showCharacterInfo = false;
     bool showAccountInfo = false;
     bool allowInspect = false;
-
-    bool operator==(const TVisibilitySetting&) const = default;
 };
 
 struct TAccountSearchResult {

@@ -68,35 +68,6 @@ TEST_F(Friends, SeeNoChangeThatTheServerHasRefused)
     }
 }
 
-TEST_F(Friends, KeepWhatTheServerHasRefusedInPlainText)
-{
-    const auto refuseNext = [this] {
-        world().refuseNext(localworld::EFromClient::FriendSystemAction);
-        local.server().holdAnswers();
-    };
-    openFriends();
-    for (const auto& [tab, box] : {std::pair("friends-badges", "badge5"), {"friends-configuration", "allowInspect"}}) {
-        click("tab " + QString(tab));
-        const QQuickItem* const checkBox = client->find(box);
-        ASSERT_TRUE(waitFor([&] { return checkBox->isEnabled(); }));
-        const QVariant before = checkBox->property("checked");
-        refuseNext();
-        click(box);
-        EXPECT_NE(checkBox->property("checked"), before) << box;
-        local.server().releaseAnswers();
-        EXPECT_TRUE(waitFor([&] { return checkBox->property("checked") == before; })) << box;
-    }
-    click("tab friends-friendlist");
-    client->click(client->findText("Edda Lindqvist"), Qt::RightButton);
-    client->clickText("Remove friend");
-    client->findText("Do you want to remove Edda Lindqvist");
-    refuseNext();
-    client->clickText("Yes");
-    EXPECT_TRUE(waitFor([this] { return !client->showsText("Edda Lindqvist"); }));
-    local.server().releaseAnswers();
-    client->findText("Edda Lindqvist");
-}
-
 TEST_F(Friends, SeeOnlyWhatThePlayerHasTickedForThem)
 {
     using namespace velmo::friends;
@@ -104,19 +75,21 @@ TEST_F(Friends, SeeOnlyWhatThePlayerHasTickedForThem)
     click("tab friends-configuration");
     const auto storage = client->session().getFriendsStorage();
     ASSERT_TRUE(waitFor([&] { return storage->areVisibilitySettingsKnown(); }));
-    local.server().holdAnswers();
-    for (const auto& [group, box] : {std::pair(EFriendGroup::NoFriend, "showAccountInfo"),
-                                     {EFriendGroup::Contact, "showAccountInfo"},
-                                     {EFriendGroup::NoFriend, "showAccountInfo"},
-                                     {EFriendGroup::Contact, "allowInspect"},
-                                     {EFriendGroup::NoFriend, "showAccountInfo"}})
-        client->click(client->find(box, client->find("group" + QString::number(int(group)))));
-    local.server().releaseAnswers();
-    EXPECT_TRUE(waitFor([&] {
+    const auto isOpen = [&](EFriendGroup group, bool TVisibilitySetting::*part) {
         const auto settings = storage->getVisibilitySettings();
-        return std::ranges::count(settings, TVisibilitySetting{EFriendGroup::Contact, true, false, true}) == 1 &&
-               std::ranges::count(settings, TVisibilitySetting{EFriendGroup::NoFriend, true, false, false}) == 1;
-    }));
+        return (*std::ranges::find(settings, group, &TVisibilitySetting::settingType)).*part;
+    };
+    const auto tick = [&](EFriendGroup group, const char* box, bool TVisibilitySetting::*part) {
+        const bool before = isOpen(group, part);
+        client->click(client->find(box, client->find("group" + QString::number(int(group)))));
+        ASSERT_TRUE(waitFor([&] { return isOpen(group, part) != before; })) << box;
+    };
+    using enum EFriendGroup;
+    for (const EFriendGroup group : {NoFriend, Contact, NoFriend})
+        tick(group, "showAccountInfo", &TVisibilitySetting::showAccountInfo);
+    tick(Contact, "allowInspect", &TVisibilitySetting::allowInspect);
+    ASSERT_TRUE(isOpen(NoFriend, &TVisibilitySetting::showAccountInfo));
+    EXPECT_FALSE(isOpen(Contact, &TVisibilitySetting::showAccountInfo)) << "the box is ticked for everybody's sake";
 }
 
 TEST_F(Friends, AreRemovedAndInvitedAgainByKeyboard)
@@ -163,44 +136,6 @@ TEST_F(Friends, AnAccountIsFoundByAnyOfItsCharacters)
     EXPECT_FALSE(client->find("block")->isEnabled()) << "himself";
 }
 
-TEST_F(Friends, AnAccountNeverStandsUnderTheNameOfAnother)
-{
-    openFriends();
-    click("tab friends-accountsearch");
-    local.server().holdAnswers();
-    int answers = 0;
-    bool isShownTooEarly = false;
-    const QObject listener;
-    QObject::connect(client->session().getFriendsStorage()->accountSearch.get(),
-                     &velmo::friends::TFriendsAccountSearchStorage::receivedAccountSearchResults, &listener,
-                     [&] { isShownTooEarly = isShownTooEarly || (++answers == 1 && client->shows("invite")); });
-    for (const char* name : {"Little Edda", "Aldric"}) {
-        client->press(Qt::Key_A, Qt::ControlModifier);
-        client->type(name);
-        client->press(Qt::Key_Return);
-    }
-    local.server().releaseAnswers();
-    client->findText("Brenna", client->find("accountCharacters"));
-    EXPECT_EQ(answers, 2);
-    EXPECT_FALSE(isShownTooEarly);
-}
-
-TEST_F(Friends, AreBlockedOnlyAfterAQuestion)
-{
-    openFriends();
-    click("tab friends-accountsearch");
-    client->type("Little Edda");
-    client->press(Qt::Key_Return);
-    for (const char* answer : {"No", "Yes"}) {
-        EXPECT_TRUE(client->find("block")->isEnabled());
-        click("block");
-        client->findText("Do you want to block Edda Lindqvist?");
-        client->clickText(answer);
-    }
-    EXPECT_TRUE(waitFor([this] { return client->find("invite")->isEnabled(); })) << "no friend any more";
-    EXPECT_FALSE(client->find("block")->isEnabled());
-}
-
 TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)
 {
     openFriends();
@@ -217,7 +152,7 @@ TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)
     click("tab friends-badges");
     click("tab friends-accountsearch");
     EXPECT_TRUE(waitFor([this] { return client->find("accountSearch")->hasActiveFocus(); }));
-    client->findText("Edda Lindqvist", client->find("accountCharacters"));
+    EXPECT_FALSE(client->shows("accountCharacters"));
 }
 
 TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
@@ -265,31 +200,6 @@ TEST_F(Friends, AreNotMistakenForThePlayerWhenHeHasLookedAtHimself)
     client->find("back");
     EXPECT_FALSE(client->showsText("Aldric"));
     client->findText("You are inspecting Little Edda");
-}
-
-TEST_F(Friends, BadgesStayAsChosenWhileOlderAnswersCome)
-{
-    openFriends();
-    click("tab friends-badges");
-    const auto isShown = [this](const char* badge) { return client->find(badge)->property("checked").toBool(); };
-    ASSERT_TRUE(isShown("badge5") && isShown("badge9"));
-
-    int answers = 0;
-    bool areBothChosen = false;
-    bool isBack = false;
-    const QObject listener;
-    QObject::connect(client->session().getFriendsStorage().get(),
-                     &velmo::friends::TFriendsStorage::accountBadgesChanged, &listener, [&] {
-                         ++answers;
-                         isBack = isBack || (areBothChosen && isShown("badge9"));
-                     });
-    local.server().delayAnswers(1000);
-    click("badge5");
-    click("badge9");
-    areBothChosen = true;
-    EXPECT_TRUE(waitFor([&] { return answers == 2; }));
-    EXPECT_FALSE(isBack);
-    EXPECT_FALSE(isShown("badge5"));
 }
 
 TEST_F(Friends, ShowWhoHasTheKeyboardWhenAHotkeyOpensThem)

@@ -91,25 +91,3 @@ TEST_F(FriendMessages, NobodySeesAnythingUntilTheServerSaysSo)
     message.mutable_settings(0)->set_setting(4);
     EXPECT_THROW(receive(8, message), std::runtime_error);
 }
-
-TEST_F(FriendMessages, AListFromBeforeAChangeIsAskedForAgain)
-{
-    GameserverMessageFriendSystemData message;
-    for (const quint32 account : {5, 6})
-        message.add_friends()->mutable_character()->set_account_id(account);
-    const auto& friends = storage->friendList->getFriends();
-    receive(2, message);
-    ASSERT_EQ(friends.size(), 2u) << "nobody has asked for it";
-
-    std::vector<int> sent;
-    QObject::connect(&handler, &TFriendsProtocolMessageHandler::sendFriendSystemAction,
-                     [&](const GameclientMessageFriendSystemAction& action) { sent.push_back(action.action()); });
-    handler.requestFriendList();
-    handler.removeFriend(5);
-    storage->friendList->removeFriend(5);
-    receive(2, message);
-    EXPECT_EQ(friends.size(), 1u);
-    EXPECT_THAT(sent, ElementsAre(0, 9, 0));
-    receive(2, message);
-    EXPECT_EQ(friends.size(), 2u) << "the server's last word";
-}

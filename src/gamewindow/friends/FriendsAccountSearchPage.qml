@@ -31,12 +31,6 @@ Item {
         }
     }
 
-    // The controller puts the account away with the page. Its name still stands there.
-    onVisibleChanged: {
-        if (visible && controller.showEmptyTab && search.soughtText !== "" && search.text.trim() === search.soughtText)
-            search.start();
-    }
-
     Component {
         id: character
 
@@ -55,12 +49,8 @@ Item {
             VelmoTextField {
                 id: search
 
-                property string soughtText
-
                 function start() {
-                    soughtText = text.trim();
-                    if (soughtText !== "")
-                        page.controller.onClickedSearchForCharacter(soughtText);
+                    page.controller.onClickedSearchForCharacter(text);
                 }
 
                 objectName: "accountSearch"
@@ -103,8 +93,8 @@ Item {
                 VelmoText {
                     objectName: "noResults"
                     anchors.horizontalCenter: parent.horizontalCenter
-                    text: qsTrId(page.controller.loadingText || "noresults")
-                    visible: page.controller.showNoResultsFound || page.controller.loadingText !== ""
+                    text: qsTrId("noresults")
+                    visible: page.controller.showNoResultsFound
                 }
 
                 VelmoText {

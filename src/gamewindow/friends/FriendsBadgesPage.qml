@@ -40,7 +40,7 @@ ColumnLayout {
         focus: true
         striped: true
         rowHeight: 36
-        loadingText: page.controller.loadingText
+        loadingText: page.controller.isLoading ? "data_loading_wait" : ""
         emptyText: qsTrId("friends_badges_empty")
         model: page.controller.badges
         subject: page.controller.badgeFilter

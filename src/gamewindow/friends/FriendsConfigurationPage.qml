@@ -88,8 +88,8 @@ ColumnLayout {
         Layout.fillHeight: true
 
         VelmoAnswerNotice {
-            loadingText: page.controller.loadingText
-            isAlone: !page.controller.areSettingsKnown
+            visible: !page.controller.areSettingsKnown
+            loadingText: page.controller.isLoading ? "data_loading_wait" : ""
         }
     }
 }

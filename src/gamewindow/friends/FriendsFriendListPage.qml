@@ -53,7 +53,7 @@ ColumnLayout {
         focus: true
         rowHeight: VelmoStyle.battleRowHeight
         searchRole: "maincharName"
-        loadingText: page.controller.loadingText
+        loadingText: page.controller.isLoading ? "data_loading_wait" : ""
         emptyText: qsTrId("friends_friendlist_empty")
         model: page.controller.friendList
         subject: page.controller.showFilter

@@ -66,7 +66,7 @@ ColumnLayout {
             objectName: "invites"
             focus: true
             rowHeight: VelmoStyle.controlHeight
-            loadingText: page.controller.loadingText
+            loadingText: page.controller.isLoading ? "data_loading_wait" : ""
             emptyText: qsTrId("friends_invites_empty")
             model: page.list
             onActivated: page.showMenu(page.accountIn(index))
@@ -101,7 +101,7 @@ ColumnLayout {
             objectName: "blacklist"
             focus: true
             rowHeight: VelmoStyle.controlHeight
-            loadingText: page.controller.loadingText
+            loadingText: page.controller.isLoading ? "data_loading_wait" : ""
             emptyText: qsTrId("friends_blacklist_empty")
             model: page.list
             onActivated: page.showMenu(page.accountIn(index))

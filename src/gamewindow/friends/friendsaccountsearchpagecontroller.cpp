@@ -1,8 +1,5 @@
 #include "gamewindow/friends/friendsaccountsearchpagecontroller.h"
 
-#include "creatures/creature.h"
-#include "creatures/creaturestorage.h"
-#include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
 #include "shared/colors.h"
@@ -75,10 +72,8 @@ QVariant TAccountCharactersModel::dataForEntry(const TAccountCharacterListEntry&
 
 TFriendsAccountSearchPageController::TFriendsAccountSearchPageController(
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : characterInfo(std::move(clientOptions), qmlEngine, parentItem), confirmation(qmlEngine, parentItem)
+    : characterInfo(std::move(clientOptions), qmlEngine, parentItem)
 {
-    confirmation.setCloseOnButtonClick(true);
-    connect(&confirmation, &TMessageDialogController::acceptClicked, this, &T::block);
     using TInfo = TCharacterInfoDialogController;
     connect(&characterInfo, &TInfo::errorLoadingCharacter, this, &T::onErrorLoadingCharacter);
     connect(&characterInfo, &TInfo::noPermissionsToViewCharacter, this, &T::onNoPermissionToDisplayCharacterSummary);
@@ -91,10 +86,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     sessionConnections.disconnectAll();
     TFriendsPage::setGameSession(session);
     characterInfo.setGameSession(session);
-    searches.forget();
-    orders.forget();
-    confirmation.close();
-    result = {};
+    creatures = session ? session->getCreatureStorage() : nullptr;
     showNothing();
     if (!storage)
         return;
@@ -102,15 +94,18 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     const auto& search = storage->accountSearch;
     sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedAccountSearchResults, this,
                               &T::onResultsReceived);
-    sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedNoResultsFound, this, &T::onNothingFound);
-    sessionConnections.follow(handler, &THandler::genericFriendSystemError, this, &T::onErrorReceived);
-    sessionConnections.follow(session, &game::IGameSession::somethingRefused, this, [this] { orders.forget(); });
+    sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedNoResultsFound, this, [this] {
+        setShowEmptyTab(true);
+        setShowNoResultsFound(true);
+    });
+    sessionConnections.follow(handler, &THandler::errorReceived, this, [this] {
+        setShowLoadingComponent(false);
+        setDisableButtonsAfterClick(false);
+    });
 }
 
 void T::showDialogTab()
 {
-    if (searches.haveNotCome())
-        searches.forget();
     showNothing();
 }
 
@@ -118,82 +113,44 @@ void T::hideDialogTab()
 {
     showNothing();
     setShowCharacterInfo(false);
-    confirmation.close();
 }
 
 void T::showNothing()
 {
     setShowEmptyTab(true);
+    setShowLoadingComponent(false);
     setShowNoResultsFound(false);
+}
+
+const TAccountSearchResult& T::result() const
+{
+    static const TAccountSearchResult nothing;
+    return storage ? storage->accountSearch->getResult() : nothing;
 }
 
 QString T::lastGameLogin() const
 {
-    return storage ? shared::formatDate(result.lastGameLogin) : qtTrId("dummy_unknown");
+    return storage ? shared::formatDate(result().lastGameLogin) : qtTrId("dummy_unknown");
 }
 
 bool T::isOwnAccount() const
 {
-    const auto player = gameSession ? gameSession->getCreatureStorage()->getPlayerCreature() : nullptr;
-    return player && std::ranges::find(result.characters, player->getName(),
-                                       &TAccountCharacterListEntry::characterName) != result.characters.end();
-}
-
-bool T::isWanted(const TAccountSearchResult& received)
-{
-    if (orders.areOnTheWay(received.accountID)) {
-        orders.receive(received.accountID);
-        return !showEmptyTab && received.accountID == result.accountID;
-    }
-    const auto isItsCharacter = [&](const QString& name) {
-        return std::ranges::any_of(received.characters, [&](const TAccountCharacterListEntry& character) {
-            return character.characterName.compare(name, Qt::CaseInsensitive) == 0;
-        });
-    };
-    // Its owner may hide the character that was searched for.
-    return isLastSearchAnswered(searches.oldest(isItsCharacter).value_or(oldestSearch()));
-}
-
-bool T::isLastSearchAnswered(const QString& name)
-{
-    return searches.receiveWanted(name) || !searches.isLastOnTheWay();
-}
-
-QString T::oldestSearch() const
-{
-    return searches.oldest([](const QString&) { return true; }).value_or(QString());
-}
-
-void T::onNothingFound()
-{
-    if (isLastSearchAnswered(oldestSearch()))
-        setShowNoResultsFound(true);
-}
-
-void T::onErrorReceived()
-{
-    // It doesn't say what it is about.
-    if (orders.lastWanted())
-        orders.forget();
-    else
-        searches.fail(oldestSearch());
+    const auto player = creatures ? creatures->getPlayerCreature() : nullptr;
+    return player && std::ranges::find(result().characters, player->getName(),
+                                       &TAccountCharacterListEntry::characterName) != result().characters.end();
 }
 
 void T::onResultsReceived()
 {
-    const TAccountSearchResult& received = storage->accountSearch->getResult();
-    const bool isNothingFound = received.accountID == 0;
-    if (isNothingFound || !isWanted(received))
-        return;
-    result = received;
     setShowEmptyTab(false);
     setShowNoResultsFound(false);
+    setShowLoadingComponent(false);
+    setDisableButtonsAfterClick(false);
     // Documents let go of the old lists with the signal.
     const auto oldCharacters =
-        std::exchange(characters, std::make_unique<TAccountCharacterListData>(result.characters));
-    const auto oldBadges = std::exchange(badges, std::make_unique<TAccountBadgeListData>(result.badges));
+        std::exchange(characters, std::make_unique<TAccountCharacterListData>(result().characters));
+    const auto oldBadges = std::exchange(badges, std::make_unique<TAccountBadgeListData>(result().badges));
     emit dataChanged();
-    emit disableButtonsAfterClickChanged();
 }
 
 // The player's wishes
@@ -203,6 +160,7 @@ void T::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
     input::act(
         pGameAction, this,
         input::on(input::EGameActionType::FriendsDialogSearchAccount, [this](const input::payload::TAccount& account) {
+            showNothing();
             onClickedSearchForCharacter(account.accountName);
         }));
 }
@@ -211,8 +169,7 @@ void T::onClickedSearchForCharacter(const QString& SearchString)
 {
     if (!handler)
         return;
-    showNothing();
-    searches.ask(SearchString);
+    setShowLoadingComponent(true);
     handler->searchAccount(SearchString);
 }
 
@@ -220,26 +177,16 @@ void T::onClickedInviteAsFriend()
 {
     if (!handler)
         return;
-    orders.ask(result.accountID);
-    handler->inviteAccount(result.accountID);
+    handler->inviteAccount(result().accountID);
+    setDisableButtonsAfterClick(true);
 }
 
 void T::onClickedSetOnBlacklist()
 {
-    accountToBlock = result.accountID;
-    if (!result.isFriendOrInvited)
-        return block();
-    const QString name = result.characters.empty() ? QString() : result.characters.front().characterName;
-    confirmation.showMessage(qtTrId("friends_block_confirmation_title"), qtTrId("friends_block_confirmation").arg(name),
-                             createYesNoMessageDialogButtons());
-}
-
-void T::block()
-{
     if (!handler)
         return;
-    orders.ask(accountToBlock);
-    handler->addToBlacklist(accountToBlock);
+    handler->addToBlacklist(result().accountID);
+    setDisableButtonsAfterClick(true);
 }
 
 // A character's pages
@@ -258,10 +205,9 @@ void T::setShowCharacterInfo(bool show)
 
 void T::openCyclopediaCharacterInfo(int CharacterID)
 {
-    const auto chosen =
-        std::ranges::find(result.characters, quint32(CharacterID), &friends::TAccountCharacterListEntry::characterID);
-    characterInfo.setCharacterId(quint32(CharacterID),
-                                 chosen == result.characters.end() ? QString() : chosen->characterName);
+    const auto& shown = result().characters;
+    const auto chosen = std::ranges::find(shown, quint32(CharacterID), &TAccountCharacterListEntry::characterID);
+    characterInfo.setCharacterId(quint32(CharacterID), chosen == shown.end() ? QString() : chosen->characterName);
     setShowCharacterInfo(true);
 }
 
@@ -291,6 +237,16 @@ void T::setShowEmptyTab(bool show)
 void T::setShowNoResultsFound(bool show)
 {
     setFlag(showNoResultsFound, show, &T::showNoResultsFoundChanged);
+}
+
+void T::setShowLoadingComponent(bool show)
+{
+    setFlag(showLoadingComponent, show, &T::showLoadingComponentChanged);
+}
+
+void T::setDisableButtonsAfterClick(bool disable)
+{
+    setFlag(disableButtonsAfterClick, disable, &T::disableButtonsAfterClickChanged);
 }
 
 }

@@ -2,7 +2,6 @@
 
 #include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/friends/friendspage.h"
-#include "gamewindow/messagedialogcontroller.h"
 
 namespace velmo::gamewindow {
 
@@ -82,8 +81,8 @@ class TFriendsAccountSearchPageController : public TFriendsPage {
     Q_PROPERTY(QObject* accountCharacterList READ getAccountCharacterList NOTIFY dataChanged)
     Q_PROPERTY(bool showEmptyTab MEMBER showEmptyTab NOTIFY showEmptyTabChanged)
     Q_PROPERTY(bool showNoResultsFound MEMBER showNoResultsFound NOTIFY showNoResultsFoundChanged)
-    /// Until the server has answered an invitation or a block.
-    Q_PROPERTY(bool disableButtonsAfterClick READ areButtonsDisabled NOTIFY disableButtonsAfterClickChanged)
+    Q_PROPERTY(bool showLoadingComponent MEMBER showLoadingComponent NOTIFY showLoadingComponentChanged)
+    Q_PROPERTY(bool disableButtonsAfterClick MEMBER disableButtonsAfterClick NOTIFY disableButtonsAfterClickChanged)
     Q_PROPERTY(
         bool showCharacterInfo READ showsCharacterInfo WRITE setShowCharacterInfo NOTIFY showCharacterInfoChanged)
     Q_PROPERTY(QObject* characterInfoDialogController READ getCharacterInfo CONSTANT)
@@ -95,21 +94,18 @@ public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void showDialogTab() override;
     void hideDialogTab() override;
-    bool isLoading() const override { return searches.isLastOnTheWay(); }
-    QString getLoadingText() const override { return loadingText(searches); }
 
-    bool showsAccountInfo() const { return result.showAccountInfo; }
-    bool isOnline() const { return result.isOnline; }
-    bool isPremium() const { return result.isPremium; }
-    bool isFriendOrInvited() const { return result.isFriendOrInvited; }
-    bool isOnBlacklist() const { return result.isOnBlacklist; }
+    bool showsAccountInfo() const { return result().showAccountInfo; }
+    bool isOnline() const { return result().isOnline; }
+    bool isPremium() const { return result().isPremium; }
+    bool isFriendOrInvited() const { return result().isFriendOrInvited; }
+    bool isOnBlacklist() const { return result().isOnBlacklist; }
     bool isOwnAccount() const;
-    bool hasMainCharacter() const { return result.hasMainCharacter; }
-    QString loyaltyTitle() const { return result.loyaltyTitle; }
+    bool hasMainCharacter() const { return result().hasMainCharacter; }
+    QString loyaltyTitle() const { return result().loyaltyTitle; }
     QString lastGameLogin() const;
     QObject* getAccountBadgeList() const { return badges.get(); }
     QObject* getAccountCharacterList() const { return characters.get(); }
-    bool areButtonsDisabled() const { return orders.areOnTheWay(result.accountID); }
     bool showsCharacterInfo() const { return showCharacterInfo; }
     void setShowCharacterInfo(bool show);
     TCharacterInfoDialogController* getCharacterInfo() { return &characterInfo; }
@@ -131,6 +127,7 @@ signals:
     void dataChanged();
     void showEmptyTabChanged();
     void showNoResultsFoundChanged();
+    void showLoadingComponentChanged();
     void disableButtonsAfterClickChanged();
     void showCharacterInfoChanged();
     void showBackButton(bool Value);
@@ -141,33 +138,24 @@ private:
     void setFlag(bool& flag, bool value, TChange changed);
     void setShowEmptyTab(bool show);
     void setShowNoResultsFound(bool show);
+    void setShowLoadingComponent(bool show);
+    void setDisableButtonsAfterClick(bool disable);
     void showNothing();
-    void block();
     void onResultsReceived();
-    void onNothingFound();
-    void onErrorReceived();
-    /// False for the answer to an earlier search, or to an invitation or block of an account that isn't shown any more.
-    bool isWanted(const friends::TAccountSearchResult& received);
-    bool isLastSearchAnswered(const QString& name);
-    /// Servers answer in order.
-    QString oldestSearch() const;
+    /// An empty one without a session.
+    const friends::TAccountSearchResult& result() const;
 
+    /// Empty without a session.
+    std::shared_ptr<creatures::TCreatureStorage> creatures;
     /// While the page is hidden, too.
     shared::TQtConnectionManager sessionConnections;
-    /// The shown account. The storage may already hold the answer to another search.
-    friends::TAccountSearchResult result;
-    /// By the name that was searched for.
-    shared::TAwaitedAnswers<QString> searches{[this] { emit showLoadingComponentChanged(); }};
-    /// Invitations and blocks, by the account.
-    shared::TAwaitedAnswers<quint32> orders{[this] { emit disableButtonsAfterClickChanged(); }};
     std::unique_ptr<TAccountCharacterListData> characters = std::make_unique<TAccountCharacterListData>();
     std::unique_ptr<TAccountBadgeListData> badges = std::make_unique<TAccountBadgeListData>();
     TCharacterInfoDialogController characterInfo;
-    TMessageDialogController confirmation;
-    /// May wait for the player's yes.
-    quint32 accountToBlock = 0;
     bool showEmptyTab = true;
     bool showNoResultsFound = false;
+    bool showLoadingComponent = false;
+    bool disableButtonsAfterClick = false;
     bool showCharacterInfo = false;
 };
 

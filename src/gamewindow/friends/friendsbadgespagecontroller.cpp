@@ -2,8 +2,6 @@
 
 #include "shared/qmlsupport/imageurls.h"
 
-#include <algorithm>
-
 namespace velmo::gamewindow {
 
 using namespace friends;
@@ -60,7 +58,6 @@ bool TAccountBadgesSortProxyModel::filterAcceptsRow(int row, const QModelIndex&)
 
 void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
-    chosenBadges.forget();
     TFriendsPage::setGameSession(session);
     badges.setBadges({});
 }
@@ -71,21 +68,18 @@ void T::showDialogTab()
     setBadgeFilter(ShowAll);
     if (!storage)
         return;
-    showBadges();
-    connections.follow(storage, &TFriendsStorage::accountBadgesChanged, this, [this] {
-        chosenBadges.receive(storage->getAccountBadges());
-        showBadges();
-        endLoading();
-    });
-    connections.follow(handler, &THandler::errorReceived, this, [this] { chosenBadges.forget(); });
-    // The answer repeats them, unless they were changed elsewhere.
-    chosenBadges.set(currentBadges());
+    refresh();
+    connections.follow(storage, &TFriendsStorage::accountBadgesChanged, this, &T::refresh);
+    // What the server has refused is still ticked.
+    connections.follow(handler, &THandler::errorReceived, this, &T::refresh);
     beginLoading();
+    handler->requestBadges();
 }
 
-void T::request()
+void T::refresh()
 {
-    handler->requestBadges();
+    badges.setBadges(storage->getAccountBadges());
+    endLoading();
 }
 
 void T::setBadgeFilter(EBadgeFilter filter)
@@ -98,14 +92,8 @@ void T::setBadgeFilter(EBadgeFilter filter)
 
 void T::updateBadgeVisibility(uint BadgeID, bool ShouldBeVisibleForOthers)
 {
-    if (!handler)
-        return;
-    TBadges all = currentBadges();
-    if (const auto changed = std::ranges::find(all, BadgeID, &TAccountBadge::badgeID); changed != all.end())
-        changed->isBadgeVisible = ShouldBeVisibleForOthers;
-    chosenBadges.set(all);
-    awaitChange();
-    handler->setBadgeVisibility(BadgeID, ShouldBeVisibleForOthers);
+    if (handler)
+        handler->setBadgeVisibility(BadgeID, ShouldBeVisibleForOthers);
 }
 
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "gamewindow/friends/friendspage.h"
-#include "shared/lastchoice.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 
 #include <QSortFilterProxyModel>
@@ -54,16 +53,9 @@ signals:
     void badgeFilterChanged();
 
 private:
-    using TBadges = std::vector<friends::TAccountBadge>;
-
-    void request() override;
-    void showBadges() { badges.setBadges(currentBadges()); }
-    /// As the server will know them.
-    TBadges currentBadges() const { return chosenBadges.valueOr(storage->getAccountBadges()); }
+    void refresh();
 
     TAccountBadgesSortProxyModel badges;
-    /// The server also tells when it has refused.
-    shared::TLastChoice<TBadges> chosenBadges{[this] { showBadges(); }, shared::LongestWaitForAnswer};
     EBadgeFilter badgeFilter = ShowAll;
 };
 

@@ -55,44 +55,27 @@ QVariant TVisibilitySettingsModel::dataForEntry(const TVisibilitySetting& settin
     return {};
 }
 
-void TFriendsConfigurationPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
-{
-    chosenSettings.forget();
-    TFriendsPage::setGameSession(session);
-}
-
 void TFriendsConfigurationPageController::showDialogTab()
 {
     connections.disconnectAll();
     if (!storage)
         return;
     connections.follow(storage, &TFriendsStorage::visibilitySettingsChanged, this,
-                       &TFriendsConfigurationPageController::onSettingsReceived);
-    connections.follow(handler, &THandler::errorReceived, this, [this] { chosenSettings.forget(); });
-    showSettings();
-    // The answer repeats them, unless they were changed elsewhere.
-    chosenSettings.set(currentSettings());
+                       &TFriendsConfigurationPageController::refresh);
+    // What the server has refused is still ticked.
+    connections.follow(handler, &THandler::errorReceived, this, &TFriendsConfigurationPageController::refresh);
+    refresh();
     beginLoading();
-}
-
-void TFriendsConfigurationPageController::request()
-{
     handler->requestSettings();
 }
 
-void TFriendsConfigurationPageController::onSettingsReceived()
+void TFriendsConfigurationPageController::refresh()
 {
-    chosenSettings.receive(storage->getVisibilitySettings());
-    showSettings();
-    endLoading();
-}
-
-void TFriendsConfigurationPageController::showSettings()
-{
-    TSettings sorted = currentSettings();
+    std::vector<TVisibilitySetting> sorted = storage->getVisibilitySettings();
     std::ranges::stable_sort(sorted, std::greater(), &TVisibilitySetting::settingType);
     settings.setEntries(std::move(sorted));
     emit areSettingsKnownChanged();
+    endLoading();
 }
 
 void TFriendsConfigurationPageController::setFriendGroupSetting(int FriendGroupID, bool ShowCharacterInfo,
@@ -100,20 +83,15 @@ void TFriendsConfigurationPageController::setFriendGroupSetting(int FriendGroupI
 {
     if (!handler)
         return;
-    TSettings all = currentSettings();
     TVisibilitySetting chosen{EFriendGroup(FriendGroupID), ShowCharacterInfo, ShowAccountInfo, AllowInspect};
     // What everybody may see is ticked for each group, and can't be changed there.
-    const TVisibilitySetting own = settingOf(all, chosen.settingType);
-    const TVisibilitySetting everybody = settingOf(all, EFriendGroup::NoFriend);
+    const auto told = storage->getVisibilitySettings();
+    const TVisibilitySetting own = settingOf(told, chosen.settingType);
+    const TVisibilitySetting everybody = settingOf(told, EFriendGroup::NoFriend);
     for (const auto flag : {&TVisibilitySetting::showCharacterInfo, &TVisibilitySetting::showAccountInfo,
                             &TVisibilitySetting::allowInspect})
         if (everybody.*flag && chosen.settingType != EFriendGroup::NoFriend)
             chosen.*flag = own.*flag;
-    std::ranges::replace_if(
-        all, [&](const auto& setting) { return setting.settingType == chosen.settingType; }, chosen);
-    chosenSettings.set(all);
-    showSettings();
-    awaitChange();
     shared::callGuarded(this, [&] { handler->setFriendGroupSettings(chosen); });
 }
 

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "gamewindow/friends/friendspage.h"
-#include "shared/awaitedanswers.h"
-#include "shared/lastchoice.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 
 namespace velmo::gamewindow {
@@ -32,7 +30,6 @@ class TFriendsConfigurationPageController : public TFriendsPage {
     Q_PROPERTY(bool areSettingsKnown READ areSettingsKnown NOTIFY areSettingsKnownChanged)
 
 public:
-    void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void showDialogTab() override;
 
     QObject* getFriendSettings() { return &settings; }
@@ -44,17 +41,9 @@ signals:
     void areSettingsKnownChanged();
 
 private:
-    using TSettings = std::vector<friends::TVisibilitySetting>;
-
-    void request() override;
-    void onSettingsReceived();
-    void showSettings();
-    /// As the server will know them.
-    TSettings currentSettings() const { return chosenSettings.valueOr(storage->getVisibilitySettings()); }
+    void refresh();
 
     TVisibilitySettingsModel settings;
-    /// The server also tells when it has refused.
-    shared::TLastChoice<TSettings> chosenSettings{[this] { showSettings(); }, shared::LongestWaitForAnswer};
 };
 
 }

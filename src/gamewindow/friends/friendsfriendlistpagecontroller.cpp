@@ -126,17 +126,13 @@ void T::showDialogTab()
     connections.follow(storage->friendList, &TFriendsFriendListStorage::friendListChanged, this, &T::refresh);
     refresh();
     beginLoading();
+    handler->requestFriendList();
 }
 
 void T::hideDialogTab()
 {
     TFriendsPage::hideDialogTab();
     confirmation.close();
-}
-
-void T::request()
-{
-    handler->requestFriendList();
 }
 
 void T::refresh()
@@ -195,7 +191,6 @@ void T::changeGroup(THandler& connectedHandler, quint32 account, EFriendGroup gr
 {
     connectedHandler.changeFriendGroup(account, group);
     storage->friendList->changeGroup(account, group);
-    awaitChange();
 }
 
 void T::askBeforeRemoving(quint32 account)
@@ -213,7 +208,6 @@ void T::onConfirmDialogAccepted()
         return;
     handler->removeFriend(account);
     storage->friendList->removeFriend(account);
-    awaitChange();
 }
 
 }

@@ -81,7 +81,6 @@ signals:
     void showFilterChanged();
 
 private:
-    void request() override;
     void refresh();
     QString nameOf(quint32 account) const;
     void changeGroup(THandler& connectedHandler, quint32 account, friends::EFriendGroup group);

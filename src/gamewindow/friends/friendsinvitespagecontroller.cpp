@@ -71,10 +71,6 @@ void T::showDialogTab()
     refreshInvites();
     refreshBlacklist();
     beginLoading();
-}
-
-void T::request()
-{
     handler->requestInvites();
 }
 

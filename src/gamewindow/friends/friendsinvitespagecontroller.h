@@ -50,7 +50,6 @@ signals:
     void shownListTypeChanged();
 
 private:
-    void request() override;
     void refreshInvites();
     void refreshBlacklist();
 

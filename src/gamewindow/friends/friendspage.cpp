@@ -6,34 +6,22 @@ namespace velmo::gamewindow {
 
 void TFriendsPage::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
-    TFriendsPage::hideDialogTab();
-    gameSession = session;
+    connections.disconnectAll();
     storage = session ? session->getFriendsStorage() : nullptr;
     handler = session ? session->getFriendsProtocolMessageHandler() : nullptr;
 }
 
-void TFriendsPage::hideDialogTab()
-{
-    connections.disconnectAll();
-    answers.forget();
-    changes.forget();
-}
-
 void TFriendsPage::beginLoading()
 {
-    connections.follow(handler, &THandler::errorReceived, this, [this] {
-        answers.fail();
-        changes.fail();
-    });
-    connections.follow(gameSession, &game::IGameSession::somethingRefused, this, [this] { changes.fail(); });
-    answers.ask();
-    request();
+    connections.follow(handler, &THandler::errorReceived, this, &TFriendsPage::endLoading);
+    if (!std::exchange(isLoading, true))
+        emit isLoadingChanged();
 }
 
 void TFriendsPage::endLoading()
 {
-    answers.receive();
-    changes.receive();
+    if (std::exchange(isLoading, false))
+        emit isLoadingChanged();
 }
 
 bool TFriendsPage::beginMenu() const

@@ -3,7 +3,6 @@
 #include "friends/friendsprotocolmessagehandler.h"
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/idialogtabpage.h"
-#include "gamewindow/loadingtext.h"
 #include "input/gameaction.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -12,18 +11,15 @@ namespace velmo::gamewindow {
 /// What the pages of the friend system have in common: the session's storages, and the way to the server.
 class TFriendsPage : public IDialogTabPage {
     Q_OBJECT
-    Q_PROPERTY(bool showLoadingComponent READ isLoading NOTIFY showLoadingComponentChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY showLoadingComponentChanged)
+    /// The server was asked for what the page lists, and hasn't answered yet.
+    Q_PROPERTY(bool isLoading MEMBER isLoading NOTIFY isLoadingChanged)
 
 public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
-    void hideDialogTab() override;
-
-    virtual bool isLoading() const { return answers.isLastOnTheWay(); }
-    virtual QString getLoadingText() const { return loadingText(answers); }
+    void hideDialogTab() override { connections.disconnectAll(); }
 
 signals:
-    void showLoadingComponentChanged();
+    void isLoadingChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 protected:
@@ -43,26 +39,18 @@ protected:
     /// False without a session, or when there is no menu.
     bool beginMenu() const;
 
-    // For pages that show what the server knows
-
-    /// Call it once the page is shown. It requests.
+    /// For a shown page.
     void beginLoading();
-    virtual void request() {}
-    /// Call it whenever the server has told what was requested.
     void endLoading();
-    /// Call it after each change that the player makes.
-    void awaitChange() { changes.ask(); }
 
     // Empty without a session.
-    std::shared_ptr<game::IGameSession> gameSession;
     std::shared_ptr<friends::TFriendsStorage> storage;
     std::shared_ptr<THandler> handler;
     /// Only while the page is shown.
     shared::TQtConnectionManager connections;
-    shared::TAwaitedAnswers<> answers{[this] { emit showLoadingComponentChanged(); }};
 
 private:
-    shared::TShownChanges changes{[this] { request(); }};
+    bool isLoading = false;
 };
 
 }
