@@ -2982,11 +2982,7 @@ Server time: %2</translation></message>
 <message id="teamfinder_no_team"><source></source><translation>You lead no team yet.</translation></message>
 <message id="teamfinder_no_teams"><source></source><translation>No teams found.</translation></message>
 <message id="teamfinder_not_time_selected"><source></source><translation>No time chosen</translation></message>
-<message id="teamfinder_only_immediately"><source></source><translation>Only teams that start at once</translation></message>
 <message id="teamfinder_premium_required"><source></source><translation>Teams are for premium accounts.</translation></message>
-<message id="teamfinder_show_bosses"><source></source><translation>Bosses</translation></message>
-<message id="teamfinder_show_hunts"><source></source><translation>Hunts</translation></message>
-<message id="teamfinder_show_quests"><source></source><translation>Quests</translation></message>
 <message id="teamfinder_shown_teams" numerus="yes"><source></source><translation><numerusform>%1 of %2 team</numerusform><numerusform>%1 of %2 teams</numerusform></translation></message>
 <message id="teamfinder_size"><source></source><translation>Size</translation></message>
 <message id="teamfinder_size_caption"><source></source><translation>Team size</translation></message>

@@ -80,8 +80,6 @@ void TGameSessionBase::createChatHandlers()
         make_shared<exivaoptions::TExivaOptionsProtocolMessageHandler>(exivaOptionsStorage);
     highscoresProtocolMessageHandler = make_shared<highscores::THighscoresProtocolMessageHandler>(highscoresStorage);
     teamFinderProtocolMessageHandler = make_shared<teamfinder::TTeamFinderProtocolMessageHandler>(teamFinderStorage);
-    connect(this, &IGameSession::somethingRefused, teamFinderProtocolMessageHandler.get(),
-            &teamfinder::TTeamFinderProtocolMessageHandler::askAfterRefusal);
 }
 
 void TGameSessionBase::createPlayerHandlers()

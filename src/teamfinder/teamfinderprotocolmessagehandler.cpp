@@ -103,7 +103,6 @@ void TTeamFinderProtocolMessageHandler::sendTo(const network::TProtocolMessageQu
 
 void TTeamFinderProtocolMessageHandler::requestOwnTeam()
 {
-    awaitedOwnTeam.ask();
     emit sendTeamFinderAssembleTeam(leaderMessage(RequestOwnTeam));
 }
 
@@ -122,22 +121,13 @@ void TTeamFinderProtocolMessageHandler::updateTeamSettings(const TTeamParameters
 {
     auto message = leaderMessage(Publish);
     *message.mutable_settings() = convertTeamFinderSettingsToProtobuf(parameters);
-    changeOwnTeam(message);
+    emit sendTeamFinderAssembleTeam(message);
 }
 
 void TTeamFinderProtocolMessageHandler::unlistTeam()
 {
     storage->clear();
-    // The server's answer to new settings may still be on its way, and would bring the team back.
-    awaitedOwnTeam.ask();
-    changeOwnTeam(leaderMessage(Unlist));
-}
-
-void TTeamFinderProtocolMessageHandler::changeOwnTeam(const GameclientMessageTeamFinderAssembleTeam& message)
-{
-    awaitedOwnTeam.giveUp();
-    changesOfOwnTeam.ask();
-    emit sendTeamFinderAssembleTeam(message);
+    emit sendTeamFinderAssembleTeam(leaderMessage(Unlist));
 }
 
 void TTeamFinderProtocolMessageHandler::sendMemberStatus(quint32 characterId, ETeamFinderStatus status)
@@ -146,40 +136,26 @@ void TTeamFinderProtocolMessageHandler::sendMemberStatus(quint32 characterId, ET
     auto message = leaderMessage(SetMemberStatus);
     message.set_character_id(characterId);
     message.set_answer(status);
-    changeOwnTeam(message);
+    emit sendTeamFinderAssembleTeam(message);
 }
 
 void TTeamFinderProtocolMessageHandler::requestTeamList()
 {
     GameclientMessageTeamFinderJoinTeam message;
     message.set_action(RequestTeams);
-    awaitedTeamList.ask();
     emit sendTeamFinderJoinTeam(message);
 }
 
 void TTeamFinderProtocolMessageHandler::joinTeam(quint32 teamId)
 {
     storage->setTeamStatus(teamId, TeamFinderStatusRequest);
-    changeTeamList(memberMessage(Join, teamId));
+    emit sendTeamFinderJoinTeam(memberMessage(Join, teamId));
 }
 
 void TTeamFinderProtocolMessageHandler::leaveTeam(quint32 teamId)
 {
     storage->setTeamStatus(teamId, TeamFinderStatusNotInTeam);
-    changeTeamList(memberMessage(Leave, teamId));
-}
-
-void TTeamFinderProtocolMessageHandler::changeTeamList(const GameclientMessageTeamFinderJoinTeam& message)
-{
-    awaitedTeamList.giveUp();
-    changesOfTeamList.ask();
-    emit sendTeamFinderJoinTeam(message);
-}
-
-void TTeamFinderProtocolMessageHandler::askAfterRefusal()
-{
-    changesOfOwnTeam.fail();
-    changesOfTeamList.fail();
+    emit sendTeamFinderJoinTeam(memberMessage(Leave, teamId));
 }
 
 void TTeamFinderProtocolMessageHandler::handleTeamFinderTeamLeaderMessage(
@@ -189,9 +165,6 @@ void TTeamFinderProtocolMessageHandler::handleTeamFinderTeamLeaderMessage(
         emit ownTeamUpdateAvailable();
     if (message.result() != Data)
         return;
-    if (!awaitedOwnTeam.receive())
-        return requestOwnTeam();
-    changesOfOwnTeam.receive();
 
     storage->setTeamParameters(convertTeamFinderSettingsFromProtobuf(message.settings()));
     std::vector<TTeamMember> members;
@@ -215,9 +188,6 @@ void TTeamFinderProtocolMessageHandler::handleTeamFinderTeamMemberMessage(
         emit teamLisUpdateAvailable();
     if (message.result() != Data)
         return;
-    if (!awaitedTeamList.receive())
-        return requestTeamList();
-    changesOfTeamList.receive();
 
     std::vector<TTeamData> teams;
     for (const TeamFinderTeam& team : message.teams()) {

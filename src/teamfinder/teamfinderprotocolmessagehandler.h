@@ -1,7 +1,6 @@
 #pragma once
 
 #include "network/messagequeuefwd.h"
-#include "shared/awaitedanswers.h"
 #include "teamfinder/teamfinderdata.h"
 
 #include <memory>
@@ -52,9 +51,6 @@ public:
     void leaveTeam(quint32 teamId);
 
 public slots:
-    /// For when the server has refused something, perhaps a change of teams.
-    void askAfterRefusal();
-
     void
     handleTeamFinderTeamLeaderMessage(const velmo::protobuf::protocol::GameserverMessageTeamFinderTeamLeader& message);
     void
@@ -70,16 +66,8 @@ signals:
     void teamListReceived();
 
 private:
-    void changeOwnTeam(const protobuf::protocol::GameclientMessageTeamFinderAssembleTeam& message);
-    void changeTeamList(const protobuf::protocol::GameclientMessageTeamFinderJoinTeam& message);
-
     const std::shared_ptr<TTeamFinderStorage> storage;
     std::shared_ptr<chat::TWhiteBlacklist> whiteBlacklist;
-    // What the player changes meanwhile makes them out of date; then they are asked for again.
-    shared::TAwaitedAnswers<> awaitedOwnTeam;
-    shared::TAwaitedAnswers<> awaitedTeamList;
-    shared::TShownChanges changesOfOwnTeam{[this] { requestOwnTeam(); }};
-    shared::TShownChanges changesOfTeamList{[this] { requestTeamList(); }};
 };
 
 }

@@ -81,32 +81,6 @@ void TTeamSettings::loadFromParameters(const TTeamParameters& newParameters)
     emit changed();
 }
 
-void TTeamSettings::follow(TTeamParameters& known, const TTeamParameters& told)
-{
-    TTeamSettings loaded;
-    loaded.loadFromParameters(told);
-    TTeamParameters entered, now;
-    toParameters(entered);
-    loaded.toParameters(now);
-
-    const auto takeOver = [&](auto member) {
-        if (entered.*member == known.*member)
-            parameters.*member = now.*member;
-    };
-    takeOver(&TTeamParameters::minLevel);
-    takeOver(&TTeamParameters::maxLevel);
-    takeOver(&TTeamParameters::vocationMask);
-    takeOver(&TTeamParameters::teamSize);
-    takeOver(&TTeamParameters::freeSlots);
-    takeOver(&TTeamParameters::includeParty);
-    if (entered.startTime == known.startTime && entered.startTime != now.startTime) {
-        startTime.setStartTime(now.startTime);
-        startTime.setStartImmediately(now.startTime == TTeamParameters::StartsAtOnce);
-    }
-    known = now;
-    emit changed();
-}
-
 void TTeamSettings::toParameters(TTeamParameters& result) const
 {
     const TTeamActivity activity = result.activity;

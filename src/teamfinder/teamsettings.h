@@ -84,9 +84,6 @@ public:
     /// Forgets all that was entered.
     void reset();
     void loadFromParameters(const TTeamParameters& newParameters);
-    /// Takes over what the player hasn't changed since the server told it. The first parameters are what it had told,
-    /// as toParameters gives them, and become the new ones.
-    void follow(TTeamParameters& known, const TTeamParameters& told);
     /// Everything but the activity.
     void toParameters(TTeamParameters& result) const;
     /// What is wrong, as texts. Accepted members need a place.

@@ -11,7 +11,7 @@ namespace {
 
 class Teams : public Play {
 protected:
-    const TTeamFinderStorage& teams() const { return *client->session().getTeamFinderStorage(); }
+    TTeamFinderStorage& teams() const { return *client->session().getTeamFinderStorage(); }
     ETeamFinderStatus statusWith(const QString& leader) const
     {
         const auto team = std::ranges::find(teams().getTeams(), leader, &TTeamData::leaderName);
@@ -102,6 +102,7 @@ TEST_F(Teams, TakeWhoeverTheLeaderAccepts)
 {
     openTeams();
     click("tab createpartygroup");
+    EXPECT_EQ(client->find("includeParty")->property("checked"), false) << "only with his will";
     client->picture("team-none");
     client->click(client->findText("Old Sootgullet", client->find("activities")));
     click("teamSize");
@@ -118,45 +119,11 @@ TEST_F(Teams, TakeWhoeverTheLeaderAccepts)
     EXPECT_TRUE(waitFor([&] { return applicant().status == TeamFinderStatusRequest; }));
     client->picture("team-own");
     click("editMember " + applicant().name);
-    local.server().delayAnswers(300);
     client->clickText("Accept");
-    click("updateTeam");
-    EXPECT_TRUE(waitFor([&] { return teams().getTeamParameters().freeSlots == 3; })) << "before the world has said so";
+    EXPECT_TRUE(waitFor([&] { return teams().getTeamParameters().freeSlots == 3; }));
     EXPECT_EQ(applicant().status, TeamFinderStatusAccepted);
     click("unlistTeam");
     EXPECT_TRUE(waitFor([&] { return teams().getMembers().empty(); }));
-}
-
-TEST_F(Teams, AreForgottenWhenTheServerRefusesThem)
-{
-    using localworld::EFromClient;
-    openTeams();
-    click("tab findpartygroup");
-    client->findText("Edda Lindqvist", client->find("teams"));
-    click("editTeam" + QString::number(world().character("Edda Lindqvist")->id));
-    world().refuseNext(EFromClient::TeamFinderJoinTeam, "That team looks for somebody else.");
-    local.server().holdAnswers();
-    client->clickText("Ask to join");
-    EXPECT_EQ(statusWith("Edda Lindqvist"), TeamFinderStatusRequest);
-    local.server().releaseAnswers();
-    EXPECT_TRUE(waitFor([&] { return statusWith("Edda Lindqvist") == TeamFinderStatusNotInTeam; }));
-
-    world().refuseNext(EFromClient::TeamFinderAssembleTeam, "");
-    click("tab createpartygroup");
-    client->click(client->findText("Old Sootgullet", client->find("activities")));
-    EXPECT_FALSE(client->find("startTeam")->isEnabled()) << "he may lead one already";
-    click("tab findpartygroup");
-    click("tab createpartygroup");
-    ASSERT_TRUE(waitFor([&] { return client->find("startTeam")->isEnabled(); }));
-    click("teamSize");
-    client->type("5");
-    world().refuseNext(EFromClient::TeamFinderAssembleTeam);
-    local.server().holdAnswers();
-    click("startTeam");
-    client->find("unlistTeam");
-    local.server().releaseAnswers();
-    client->find("startTeam");
-    EXPECT_EQ(client->find("teamSize")->property("text"), "5");
 }
 
 TEST_F(Teams, AreShownAsTheyAreWhenThePageIsOpenedAgain)
@@ -185,14 +152,12 @@ TEST_F(Teams, AreShownAsTheyAreWhenThePageIsOpenedAgain)
     click("startTeam");
     client->find("unlistTeam");
 
-    local.server().delayAnswers(300);
     enter("minLevel", "30");
     click("updateTeam");
-    enter("minLevel", "35");
     EXPECT_TRUE(waitFor([&] { return teams().getTeamParameters().minLevel == 30; }));
-    client->waitForFrames();
-    EXPECT_EQ(textOf("minLevel"), "35") << "the late answer was to what he has sent";
-    local.server().delayAnswers(0);
+    enter("minLevel", "35");
+    teams().setTeamParameters(teams().getTeamParameters());
+    EXPECT_EQ(textOf("minLevel"), "35") << "the world has told nothing new";
 
     click("tab findpartygroup");
     click("tab createpartygroup");

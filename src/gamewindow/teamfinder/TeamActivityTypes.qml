@@ -11,21 +11,21 @@ Row {
 
     VelmoCheckBox {
         objectName: "showBosses"
-        text: qsTrId("teamfinder_show_bosses")
+        text: qsTrId("teamfinder_activty_boss")
         checked: row.list.showBosses
         onClicked: row.list.showBosses = checked
     }
 
     VelmoCheckBox {
         objectName: "showHunts"
-        text: qsTrId("teamfinder_show_hunts")
+        text: qsTrId("teamfinder_activty_hunt")
         checked: row.list.showHunts
         onClicked: row.list.showHunts = checked
     }
 
     VelmoCheckBox {
         objectName: "showQuests"
-        text: qsTrId("teamfinder_show_quests")
+        text: qsTrId("teamfinder_activty_quest")
         checked: row.list.showQuests
         onClicked: row.list.showQuests = checked
     }

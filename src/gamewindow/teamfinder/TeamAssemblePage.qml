@@ -52,7 +52,7 @@ ColumnLayout {
         VelmoButton {
             objectName: "startTeam"
             visible: page.controller.hasPremium && !page.controller.assemblyStarted
-            enabled: visible && activities.current !== null && page.controller.loadingText === ""
+            enabled: visible && activities.current !== null
             text: qsTrId("teamfinder_start_team")
             onClicked: page.controller.onStartAssembleTeamClicked(activities.currentIndex)
         }

@@ -120,7 +120,7 @@ VelmoPanelWithCaption {
                 VelmoCheckBox {
                     id: atOnce
 
-                    text: qsTrId("teamfinder_only_immediately")
+                    text: qsTrId("teamfinder_start_time_immediately")
                     checked: panel.list.startTimeManager.startImmediately
                     onClicked: panel.list.startTimeManager.startImmediately = checked
                 }

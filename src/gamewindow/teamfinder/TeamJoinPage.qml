@@ -53,7 +53,7 @@ ColumnLayout {
         visible: page.controller.hasPremium
         model: page.teams
         subject: page.changesOfFilter
-        loadingText: page.controller.loadingText
+        loadingText: page.controller.isLoading ? "data_loading_wait" : ""
         emptyText: qsTrId("teamfinder_no_teams")
         onChosen: page.controller.onJoinLeaveTeamClicked(team.teamId, team.status)
     }

@@ -16,7 +16,7 @@ PeopleTable {
     headerVisible: controller.assemblyStarted
     rowHeight: 22
     model: controller.teamMembers
-    loadingText: controller.loadingText
+    loadingText: controller.isLoading ? "data_loading_wait" : ""
     emptyText: qsTrId("teamfinder_no_team")
     onActivated: showMenuOfCurrentMember()
     onContextMenuRequested: showMenuOfCurrentMember()

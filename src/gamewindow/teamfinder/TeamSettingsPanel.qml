@@ -135,6 +135,7 @@ VelmoPanelWithCaption {
                 }
 
                 VelmoCheckBox {
+                    objectName: "includeParty"
                     enabled: panel.controller.isInParty
                     text: qsTrId("teamfinder_include_party")
                     checked: panel.settings.includeParty

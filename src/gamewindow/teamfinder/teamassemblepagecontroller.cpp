@@ -24,9 +24,7 @@ void TTeamAssemblePageController::setGameSession(const std::shared_ptr<game::IGa
     messageDialog.close();
     TTeamPageControllerBase::setGameSession(session);
     members.showMembers({}, {});
-    settings.reset();
-    knownParameters = {};
-    unchangedParameters = enteredParameters();
+    loadSettings();
     emit assemblyStartedChanged();
 }
 
@@ -41,73 +39,43 @@ void TTeamAssemblePageController::showDialogTab()
     connections.follow(storage, &TTeamFinderStorage::membersChanged, this, &T::onTeamMembersChanged);
     connections.follow(messages, &TTeamFinderProtocolMessageHandler::ownTeamUpdateAvailable, this,
                        &T::onOwnTeamUpdateAvailable);
-    // What was entered for a team and never sent isn't in force.
-    if (assemblyStarted())
-        loadSettings();
+    // What was entered and never sent isn't in force.
+    loadSettings();
     onTeamParametersChanged();
     onTeamMembersChanged();
-    answers.ask();
+    setLoading(true);
     onOwnTeamUpdateAvailable();
 }
 
 void TTeamAssemblePageController::hideDialogTab()
 {
     TTeamPageControllerBase::hideDialogTab();
-    answers.forget();
     messageDialog.close();
 }
 
 void TTeamAssemblePageController::onTeamParametersChanged()
 {
-    // The server tells the same again whenever somebody applies, and answers an update late; what the player is
-    // changing meanwhile stays.
-    const TTeamParameters& parameters = storage->getTeamParameters();
-    const bool isNew = std::exchange(knownParameters, parameters) != parameters;
-    const bool isRefused = std::exchange(isTeamUnconfirmed, false) && !assemblyStarted();
-    if (isNew && assemblyStarted())
-        settings.follow(unchangedParameters, parameters);
-    else if (isNew && !isRefused && enteredParameters() == unchangedParameters)
+    // The server tells the same again whenever somebody applies; what the player is changing meanwhile stays.
+    if (storage->getTeamParameters() != loadedParameters)
         loadSettings();
-    answers.receive();
+    setLoading(false);
     emit assemblyStartedChanged();
 }
 
 void TTeamAssemblePageController::loadSettings()
 {
-    if (assemblyStarted())
-        settings.loadFromParameters(storage->getTeamParameters());
-    else
-        settings.reset();
-    unchangedParameters = enteredParameters();
-}
-
-TTeamParameters TTeamAssemblePageController::enteredParameters() const
-{
-    TTeamParameters parameters;
-    settings.toParameters(parameters);
-    return parameters;
+    loadedParameters = storage ? storage->getTeamParameters() : TTeamParameters();
+    if (assemblyStarted()) {
+        settings.loadFromParameters(loadedParameters);
+        return;
+    }
+    settings.reset();
+    settings.setIncludeParty(false);
 }
 
 void TTeamAssemblePageController::onTeamMembersChanged()
 {
     members.showMembers(storage->getMembers(), ownName());
-    if (assemblyStarted())
-        leavePlaceForAccepted();
-}
-
-void TTeamAssemblePageController::leavePlaceForAccepted()
-{
-    constexpr quint16 NotGiven = TTeamParameters::NotGiven;
-    TTeamParameters expected = unchangedParameters;
-    if (expected.teamSize == NotGiven || expected.freeSlots == NotGiven)
-        return;
-    const int mostFree = std::max(expected.teamSize - std::max(members.countAccepted(), 1), 0);
-    if (expected.freeSlots <= mostFree)
-        return;
-    expected.freeSlots = quint16(mostFree);
-    settings.follow(unchangedParameters, expected);
-    // The server may see it differently.
-    knownParameters = {};
 }
 
 void TTeamAssemblePageController::onOwnTeamUpdateAvailable()
@@ -156,9 +124,7 @@ void TTeamAssemblePageController::onStartAssembleTeamClicked(int ActivityRowInde
         return;
     TTeamParameters parameters{.activity = chosen->activity};
     settings.toParameters(parameters);
-    unchangedParameters = enteredParameters();
     messages->publishTeamSettings(parameters);
-    isTeamUnconfirmed = true;
 }
 
 void TTeamAssemblePageController::onUpdateTeamSettingsClicked()
@@ -167,13 +133,11 @@ void TTeamAssemblePageController::onUpdateTeamSettingsClicked()
         return;
     TTeamParameters parameters = storage->getTeamParameters();
     settings.toParameters(parameters);
-    unchangedParameters = enteredParameters();
     messages->updateTeamSettings(parameters);
 }
 
 void TTeamAssemblePageController::onUnlistTeamClicked()
 {
-    isTeamUnconfirmed = false;
     if (messages)
         messages->unlistTeam();
 }

@@ -27,12 +27,12 @@ void TTeamJoinPageController::showDialogTab()
     connections.follow(messages, &TTeamFinderProtocolMessageHandler::teamLisUpdateAvailable, this,
                        &T::onTeamLisUpdateAvailable);
     connections.follow(messages, &TTeamFinderProtocolMessageHandler::teamListReceived, this,
-                       [this] { answers.forget(); });
+                       [this] { setLoading(false); });
     const auto player = gameSession->getPlayerData();
     if (const QString name = ownName(); !name.isEmpty())
         teams.setFilterFromPlayer(name, player->level(), int(player->vocation()));
     onTeamsChanged();
-    answers.ask();
+    setLoading(true);
     onTeamLisUpdateAvailable();
 }
 

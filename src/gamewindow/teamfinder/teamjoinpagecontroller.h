@@ -1,6 +1,5 @@
 #pragma once
 
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/teamfinder/teampagecontrollerbase.h"
 #include "gamewindow/teamfinder/teamslistmodel.h"
 
@@ -10,29 +9,22 @@ namespace velmo::gamewindow {
 class TTeamJoinPageController : public TTeamPageControllerBase {
     Q_OBJECT
     Q_PROPERTY(QObject* teamsList READ teamsList CONSTANT)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
 
 public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void showDialogTab() override;
 
     QObject* teamsList() { return &teams; }
-    QString getLoadingText() const { return loadingText(answers); }
 
 public slots:
     void onJoinLeaveTeamClicked(uint TeamID, uint CurrentStatus);
     /// Asks the server.
     void onTeamLisUpdateAvailable();
 
-signals:
-    void loadingChanged();
-
 private:
     void onTeamsChanged();
 
     TTeamsListSortProxyModel teams;
-    /// For when the page was opened.
-    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
 };
 
 }

@@ -50,4 +50,10 @@ QString TTeamPageControllerBase::ownName() const
     return player ? player->getName() : QString();
 }
 
+void TTeamPageControllerBase::setLoading(bool loading)
+{
+    if (std::exchange(isLoading, loading) != loading)
+        emit isLoadingChanged();
+}
+
 }

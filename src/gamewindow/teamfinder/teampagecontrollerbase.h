@@ -23,6 +23,8 @@ namespace velmo::gamewindow {
 class TTeamPageControllerBase : public IDialogTabPage {
     Q_OBJECT
     Q_PROPERTY(bool hasPremium READ hasPremium NOTIFY premiumTimeChanged)
+    /// The server was asked for what the page lists when it was opened, and hasn't answered yet.
+    Q_PROPERTY(bool isLoading MEMBER isLoading NOTIFY isLoadingChanged)
 
 public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
@@ -38,10 +40,12 @@ public:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     void premiumTimeChanged();
+    void isLoadingChanged();
 
 protected:
     /// Empty when there is no session; so are storage and handler.
     QString ownName() const;
+    void setLoading(bool loading);
 
     std::shared_ptr<game::IGameSession> gameSession;
     std::shared_ptr<teamfinder::TTeamFinderStorage> storage;
@@ -52,6 +56,7 @@ protected:
 
 private:
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
+    bool isLoading = false;
 };
 
 }

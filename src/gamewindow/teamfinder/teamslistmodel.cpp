@@ -46,9 +46,11 @@ constexpr TVocation Vocations[] = {{Druids, 4}, {Knights, 1}, {Paladins, 2}, {So
 
 QString levelRange(const TTeamParameters& team)
 {
-    if (team.maxLevel != 0)
-        return QStringLiteral("%1-%2").arg(std::max<int>(team.minLevel, 1)).arg(team.maxLevel);
-    return team.minLevel != 0 ? QStringLiteral("%1+").arg(team.minLevel) : qtTrId("any");
+    if (team.minLevel != 0 && team.maxLevel != 0)
+        return QStringLiteral("%1-%2").arg(team.minLevel).arg(team.maxLevel);
+    if (team.minLevel != 0)
+        return QStringLiteral("> %1").arg(team.minLevel);
+    return team.maxLevel != 0 ? QStringLiteral("< %1").arg(team.maxLevel) : qtTrId("any");
 }
 
 QString teamSizeText(const TTeamParameters& team)
