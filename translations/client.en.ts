@@ -1030,6 +1030,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="highscores_no_data"><source></source><translation>There are no highscores to show now.</translation></message>
 <message id="highscores_nobody_fits"><source></source><translation>Nobody fits these filters.</translation></message>
 <message id="highscores_page_caption"><source></source><translation>Filter</translation></message>
+<message id="highscores_pagetext"><source></source><translation>Page %1 of %2</translation></message>
 <message id="highscores_protection_any"><source></source><translation>Any</translation></message>
 <message id="highscores_protection_initially_protected"><source></source><translation>Initially protected</translation></message>
 <message id="highscores_protection_protected"><source></source><translation>Protected</translation></message>

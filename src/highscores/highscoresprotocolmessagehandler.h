@@ -24,8 +24,6 @@ struct THighscoresRequest {
     /// Empty for all.
     std::vector<int> worldTypes{};
     int worldProtection = -1;
-
-    bool operator==(const THighscoresRequest&) const = default;
 };
 
 /// Asks the server for pages of the highscores and stores them.

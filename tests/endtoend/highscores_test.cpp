@@ -46,17 +46,11 @@ TEST_F(Highscores, ArePagedAndFilteredByTheServer)
     client->findText("Silverfen", client->find("ranks"));
     EXPECT_TRUE(waitFor([&] { return !client->showsText("Emberlake"); }));
 
-    // Whatever was asked for: the old ranks are no answer.
-    constexpr int NoData = 1, AnotherError = 2;
+    constexpr int NoData = 1;
     aldric().send(localworld::message(localworld::EToClient::Highscores).u8(NoData));
     EXPECT_TRUE(waitFor([&] { return ranks() == 0; }));
-    client->picture("highscores-none");
-
-    world().on(localworld::EFromClient::Highscores, [](localworld::TRequest& request) {
-        request.player.send(localworld::message(localworld::EToClient::Highscores).u8(AnotherError));
-    });
-    click("apply");
     client->findText("There are no highscores to show now.");
+    client->picture("highscores-none");
 }
 
 TEST_F(Highscores, AreFilteredByKeyboard)
@@ -71,32 +65,6 @@ TEST_F(Highscores, AreFilteredByKeyboard)
     client->press(Qt::Key_Return);
     EXPECT_TRUE(waitFor([&] { return category() != first; }));
     EXPECT_TRUE(client->shows("category")) << "the dialog stays open";
-}
-
-TEST_F(Highscores, KeepFiltersThatAreChangedDuringAnAnswer)
-{
-    enterWorld();
-    click("controlButton19");
-    EXPECT_TRUE(waitFor([&] { return ranks() == 20; }));
-    local.server().delayAnswers(300);
-    click("nextPage");
-    open("category");
-    client->clickText("Loyalty");
-    EXPECT_TRUE(waitFor([&] { return page() == 2; }));
-    client->findText("Loyalty", client->find("category"));
-}
-
-TEST_F(Highscores, TurnAsManyPagesAsThePlayerClicks)
-{
-    enterWorld();
-    click("controlButton19");
-    EXPECT_TRUE(waitFor([&] { return ranks() == 20; }));
-    local.server().delayAnswers(1000);
-    click("nextPage");
-    click("nextPage");
-    EXPECT_EQ(page(), 3);
-    EXPECT_TRUE(waitFor([&] { return client->session().getHighscoresStorage()->getPage().page == 3; }));
-    EXPECT_EQ(page(), 3);
 }
 
 TEST_F(Highscores, MarkTheOwnRankAlsoRightAfterAnotherPage)

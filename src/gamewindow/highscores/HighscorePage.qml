@@ -136,7 +136,6 @@ VelmoDialog {
                 Layout.preferredHeight: 21 * VelmoStyle.rowHeight + 2
                 model: controller.highscoreEntryModel
                 visible: !controller.showLoadingComponent
-                loadingText: controller.loadingText
                 emptyText: controller.dataAvailable ? qsTrId("highscores_nobody_fits") : qsTrId("highscores_no_data")
 
                 VelmoTableColumn {
@@ -217,6 +216,7 @@ VelmoDialog {
                     visible: controller.dataAvailable
                     page: controller.selectedPage
                     pageCount: controller.totalPages
+                    text: qsTrId("highscores_pagetext").arg(page).arg(pageCount)
                     onPageRequested: controller.showPage(page)
                 }
             }
@@ -225,9 +225,8 @@ VelmoDialog {
 
     Connections {
         target: controller
-        function onShowLoadingComponentChanged() {
-            if (!controller.showLoadingComponent)
-                table.currentIndex = controller.selectedIndex;
+        function onDataChanged() {
+            table.currentIndex = controller.selectedIndex;
         }
     }
 }

@@ -76,7 +76,6 @@ THighscoresDialogController::THighscoresDialogController(std::shared_ptr<shared:
     secondTimer.callOnTimeout(this, &T::dataAgeChanged);
     connect(this, &T::dataChanged, this, &T::dataAgeChanged);
     connect(this, &T::dialogClosed, &secondTimer, &QTimer::stop);
-    connect(this, &T::dialogClosed, this, [this] { answers.forget(); });
 }
 
 THighscoresDialogController::~THighscoresDialogController()
@@ -89,7 +88,6 @@ void THighscoresDialogController::setGameSession(const std::shared_ptr<game::IGa
     close();
     connections.disconnectAll();
     gameSession = session;
-    chosenPage.forget();
     if (!session)
         return;
     const auto storage = session->getHighscoresStorage();
@@ -111,7 +109,7 @@ void THighscoresDialogController::showDialog()
     worldIndex = protectionIndex = vocationIndex = categoryIndex = -1;
     selectedWorldTypes.clear();
     entries.setEntries({});
-    setDataAvailable(true);
+    setState(true, true);
     ensureItemCreated();
     show();
     secondTimer.start(std::chrono::seconds(1));
@@ -184,14 +182,7 @@ void THighscoresDialogController::request(const THighscoresRequest& wanted)
 {
     if (!gameSession)
         return;
-    filtersOfRequest = filters();
-    // The server knows on which page his own rank stands.
-    if (wanted.type == THighscoresRequest::OwnRank)
-        chosenPage.forget();
-    else
-        chosenPage.set(wanted.page);
-    emit selectedPageChanged();
-    answers.ask(wanted);
+    setState(true, hasData);
     gameSession->getHighscoresProtocolMessageHandler()->requestHighscores(wanted);
 }
 
@@ -225,55 +216,36 @@ void THighscoresDialogController::toggleSelectedWorldType(int WorldType)
 void THighscoresDialogController::onHighScoresUpdated()
 {
     const THighscoresPage& shown = page();
-    chosenPage.receive(shown.page);
-    emit selectedPageChanged();
     entries.setEntries(shown.entries);
-    setDataAvailable(true);
     // The lists first: a new one takes the selection away.
     emit dataChanged();
-    answers.receive(requestAnsweredBy(shown));
-    if (!isLoading() && filters() == filtersOfRequest)
-        takeFiltersOf(shown);
-    emit indexOfSelectedWorldChanged();
-    emit indexOfSelectedProtectionTypeChanged();
-    emit indexOfSelectedVocationChanged();
-    emit indexOfSelectedCategoryChanged();
-    emit selectedWorldTypesChanged();
-}
 
-THighscoresRequest THighscoresDialogController::requestAnsweredBy(const THighscoresPage& shown) const
-{
-    const auto fits = [&](const THighscoresRequest& asked) {
-        return (asked.type == THighscoresRequest::OwnRank || asked.page == shown.page) &&
-               (asked.world == THighscoresRequest::OwnWorld || asked.world == shown.selectedWorld) &&
-               asked.category == shown.selectedCategory && asked.vocation == shown.selectedVocation;
-    };
-    // The server may choose another page or list than the one that was asked for.
-    const auto oldest = answers.oldest([](const THighscoresRequest&) { return true; });
-    return answers.oldest(fits).value_or(oldest.value_or(THighscoresRequest()));
-}
-
-void THighscoresDialogController::takeFiltersOf(const THighscoresPage& shown)
-{
     const auto world = std::ranges::find(shown.worlds, shown.selectedWorld);
     worldIndex = world == shown.worlds.end() ? 0 : int(world - shown.worlds.begin()) + 1;
     protectionIndex = shown.worldProtection + 1;
     vocationIndex = positionOf(shown.vocations, shown.selectedVocation, &THighscoreChoice::id);
     categoryIndex = positionOf(shown.categories, shown.selectedCategory, &THighscoreChoice::id);
     selectedWorldTypes = {shown.worldTypes.begin(), shown.worldTypes.end()};
-    filtersOfRequest = filters();
+    emit indexOfSelectedWorldChanged();
+    emit indexOfSelectedProtectionTypeChanged();
+    emit indexOfSelectedVocationChanged();
+    emit indexOfSelectedCategoryChanged();
+    emit selectedWorldTypesChanged();
+    setState(false, true);
 }
 
 void THighscoresDialogController::onHighScoresError()
 {
+    if (gameSession->getHighscoresStorage()->getErrorCode() != THighscoresStorage::NoData)
+        return;
     entries.setEntries({});
-    setDataAvailable(false);
-    chosenPage.forget();
-    answers.forget();
+    setState(false, false);
 }
 
-void THighscoresDialogController::setDataAvailable(bool available)
+void THighscoresDialogController::setState(bool loading, bool available)
 {
+    if (std::exchange(isLoading, loading) != loading)
+        emit showLoadingComponentChanged();
     if (std::exchange(hasData, available) != available)
         emit dataAvailableChanged();
 }

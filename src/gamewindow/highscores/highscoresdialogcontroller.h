@@ -1,10 +1,8 @@
 #pragma once
 
 #include "gamewindow/dialogcontrollerbase.h"
-#include "gamewindow/loadingtext.h"
 #include "highscores/highscoresprotocolmessagehandler.h"
 #include "highscores/highscoresstorage.h"
-#include "shared/lastchoice.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 #include "shared/qtconnectionmanager.h"
 
@@ -34,8 +32,7 @@ public:
 class THighscoresDialogController : public TDialogControllerBase {
     Q_OBJECT
     /// The server has been asked and has not answered yet.
-    Q_PROPERTY(bool showLoadingComponent READ isLoading NOTIFY showLoadingComponentChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY showLoadingComponentChanged)
+    Q_PROPERTY(bool showLoadingComponent MEMBER isLoading NOTIFY showLoadingComponentChanged)
     Q_PROPERTY(bool dataAvailable MEMBER hasData NOTIFY dataAvailableChanged)
     Q_PROPERTY(QStringList availableWorlds READ availableWorlds NOTIFY dataChanged)
     Q_PROPERTY(QStringList availableProtectionTypes READ availableProtectionTypes CONSTANT)
@@ -48,8 +45,7 @@ class THighscoresDialogController : public TDialogControllerBase {
     /// By world type.
     Q_PROPERTY(QStringList worldTypeNames READ worldTypeNames CONSTANT)
     Q_PROPERTY(QList<int> selectedWorldTypes READ getSelectedWorldTypes NOTIFY selectedWorldTypesChanged)
-    /// Already the one that the player has asked for.
-    Q_PROPERTY(int selectedPage READ selectedPage NOTIFY selectedPageChanged)
+    Q_PROPERTY(int selectedPage READ selectedPage NOTIFY dataChanged)
     Q_PROPERTY(int totalPages READ totalPages NOTIFY dataChanged)
     /// The row of the player's own character.
     Q_PROPERTY(int selectedIndex READ selectedIndex NOTIFY dataChanged)
@@ -68,15 +64,13 @@ public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void ensureItemCreated() override;
 
-    bool isLoading() const { return answers.isLastOnTheWay(); }
-    QString getLoadingText() const { return loadingText(answers); }
     QStringList availableWorlds() const;
     QStringList availableProtectionTypes() const;
     QStringList availableVocations() const;
     QStringList availableCategories() const;
     QStringList worldTypeNames() const;
     QList<int> getSelectedWorldTypes() const { return {selectedWorldTypes.begin(), selectedWorldTypes.end()}; }
-    int selectedPage() const { return chosenPage.valueOr(page().page); }
+    int selectedPage() const { return page().page; }
     int totalPages() const { return page().totalPages; }
     int selectedIndex() const { return page().selectedIndex; }
     QObject* highscoreEntryModel() { return &entries; }
@@ -96,7 +90,6 @@ signals:
     void showLoadingComponentChanged();
     void dataAvailableChanged();
     void dataChanged();
-    void selectedPageChanged();
     /// Also every second.
     void dataAgeChanged();
     void indexOfSelectedWorldChanged();
@@ -113,16 +106,14 @@ private:
     const highscores::THighscoresPage& page() const;
     highscores::THighscoresRequest filteredRequest(int pageNumber) const;
     void request(const highscores::THighscoresRequest& wanted);
-    highscores::THighscoresRequest requestAnsweredBy(const highscores::THighscoresPage& shown) const;
-    void takeFiltersOf(const highscores::THighscoresPage& shown);
-    void setDataAvailable(bool available);
+    void setState(bool loading, bool available);
 
     const std::shared_ptr<shared::IClockService> clock;
     std::shared_ptr<game::IGameSession> gameSession;
     shared::TQtConnectionManager connections;
     THighscoresEntriesModel entries;
     QTimer secondTimer;
-    shared::TAwaitedAnswers<highscores::THighscoresRequest> answers{[this] { emit showLoadingComponentChanged(); }};
+    bool isLoading = true;
     bool hasData = true;
 
     // The filters. Index 0 is for all worlds and for any protection.
@@ -131,12 +122,6 @@ private:
     int vocationIndex = -1;
     int categoryIndex = -1;
     std::set<int> selectedWorldTypes;
-
-    using TFilters = std::tuple<int, int, int, int, std::set<int>>;
-    TFilters filters() const { return {worldIndex, protectionIndex, vocationIndex, categoryIndex, selectedWorldTypes}; }
-    /// As they were when the player last asked for a page.
-    TFilters filtersOfRequest;
-    shared::TLastChoice<int> chosenPage{[this] { emit selectedPageChanged(); }, shared::LongestWaitForAnswer};
 };
 
 }
