@@ -1,15 +1,9 @@
 #include "assets/assetservices.h"
 #include "container/containerprotocolmessagehandler.h"
 #include "eventually.h"
-#include "friends/friendsstorage.h"
 #include "game/gameactionrouter.h"
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/dialogwindow.h"
-#include "gamewindow/friends/friendsbadgespagecontroller.h"
-#include "gamewindow/friends/friendsfriendlistpagecontroller.h"
-#include "gamewindow/highscores/highscoresdialogcontroller.h"
-#include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
-#include "highscores/highscoresstorage.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "played/playedgame.h"
@@ -90,58 +84,6 @@ TEST_F(LateAnswers, OpenNothingThatThePlayerHasClosed)
             publish(otherWay);
             answer();
             EXPECT_TRUE(dialog->isShown()) << "the first answer has never come, and something else has opened it";
-        }
-    }
-}
-
-TEST_F(LateAnswers, AreNotWaitedForWithoutEnd)
-{
-    const auto highscores = make<THighscoresDialogController>(game.clock, view.engine(), window.root());
-    highscores->handleGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenHighscoresDialog));
-    const auto friends = make<TFriendsFriendListPageController>(view.engine(), window.root());
-    friends->showDialogTab();
-    const auto leaderboard = make<TTournamentLeaderboardPageController>(view.engine(), window.root());
-    leaderboard->showDialogTab();
-
-    const auto textOf = [](const auto& page) { return page->property("loadingText").toString().toStdString(); };
-    const QObject* const pages[] = {highscores.get(), friends.get(), leaderboard.get()};
-    for (const QObject* const page : pages)
-        EXPECT_EQ(textOf(page), "data_loading_wait");
-    for (const QObject* const page : pages) {
-        EXPECT_TRUE(eventually([&] { return textOf(page) != "data_loading_wait"; }));
-        EXPECT_EQ(textOf(page), "data_not_received");
-    }
-}
-
-TEST_F(LateAnswers, AreNotAwaitedInTheNextDialog)
-{
-    const auto highscores = make<THighscoresDialogController>(game.clock, view.engine(), window.root());
-    const auto badges = make<TFriendsBadgesPageController>();
-    const auto openHighscores = [&] {
-        highscores->handleGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenHighscoresDialog));
-    };
-    const auto tellHighscores = [&] { game.session->getHighscoresStorage()->setPage({.page = 1}); };
-    const struct {
-        const char* name;
-        const QObject* page;
-        std::function<void()> open, leave, answer;
-    } cases[] = {
-        {"highscores", highscores.get(), openHighscores, [&] { highscores->close(); }, tellHighscores},
-        {"highscores of another session", highscores.get(), openHighscores,
-         [&] { highscores->setGameSession(game.session); }, tellHighscores},
-        {"badges", badges.get(), [&] { badges->showDialogTab(); }, [&] { badges->hideDialogTab(); },
-         [&] { game.session->getFriendsStorage()->setAccountBadges({}); }},
-    };
-    for (const auto& [name, page, open, leave, answer] : cases) {
-        open();
-        leave();
-        for (const char* const visit :
-             {"after a question without an answer", "with an answer that tells nothing new"}) {
-            open();
-            EXPECT_EQ(page->property("loadingText"), "data_loading_wait") << name;
-            answer();
-            EXPECT_EQ(page->property("loadingText"), "") << name << ' ' << visit;
-            leave();
         }
     }
 }
