@@ -3025,10 +3025,11 @@ Server time: %2</translation></message>
 <message id="time_second_short"><source></source><translation>%1s</translation></message>
 <message id="time_seconds_plural"><source></source><translation>%1 seconds</translation></message>
 <message id="tournament_buy_ticket"><source></source><translation>Buy ...</translation></message>
-<message id="tournament_character_has_ticket"><source></source><translation>Has a ticket</translation></message>
-<message id="tournament_character_no_ticket"><source></source><translation>Has no ticket</translation></message>
+<message id="tournament_character_has_ticket"><source></source><translation>bought</translation></message>
+<message id="tournament_character_no_ticket"><source></source><translation>none</translation></message>
 <message id="tournament_character_unclaimed"><source></source><translation>%1 not yet claimed</translation></message>
 <message id="tournament_character_unclaimed_elsewhere"><source></source><translation>%1 to be claimed on another world</translation></message>
+<message id="tournament_current_phase_caption"><source></source><translation>Current phase:</translation></message>
 <message id="tournament_date_end"><source></source><translation>End</translation></message>
 <message id="tournament_date_registration"><source></source><translation>Registration</translation></message>
 <message id="tournament_date_start"><source></source><translation>Tournament</translation></message>
@@ -3043,6 +3044,7 @@ Server time: %2</translation></message>
 <message id="tournament_information_character_completed_tournaments_label"><source></source><translation>Completed tournaments</translation></message>
 <message id="tournament_information_character_confirm_claim_reward"><source></source><translation>The things go to the store inbox of %1 and to no other character. Claim them?</translation></message>
 <message id="tournament_information_character_confirm_claim_reward_caption"><source></source><translation>Claim Rewards</translation></message>
+<message id="tournament_information_character_current_ticket_state"><source></source><translation>Ticket: %1</translation></message>
 <message id="tournament_information_character_highest_rank"><source></source><translation>%1 (%2, %3)</translation></message>
 <message id="tournament_information_character_highest_rank_label"><source></source><translation>Highest rank</translation></message>
 <message id="tournament_information_character_no_highest_rank"><source></source><translation>None yet</translation></message>
@@ -3063,6 +3065,7 @@ Server time: %2</translation></message>
 <message id="tournament_information_rule_skill_multiplier_caption"><source></source><translation>Skills</translation></message>
 <message id="tournament_information_rule_skill_multiplier_description"><source></source><translation>All skills grow this much faster.</translation></message>
 <message id="tournament_information_rule_spawn_rate_multiplier_caption"><source></source><translation>Spawn rate</translation></message>
+<message id="tournament_information_server_type_caption"><source></source><translation>Tournament on %1</translation></message>
 <message id="tournament_information_table_action_column"><source></source><translation>Action</translation></message>
 <message id="tournament_information_table_rank_column"><source></source><translation>Rank</translation></message>
 <message id="tournament_information_table_reward_column"><source></source><translation>Rewards</translation></message>
@@ -3072,6 +3075,7 @@ Server time: %2</translation></message>
 <message id="tournament_information_voucher_win_probability"><source></source><translation>Chance of a voucher for everybody: %1%</translation></message>
 <message id="tournament_information_voucher_win_probability_tooltip"><source></source><translation>A voucher pays for a ticket.</translation></message>
 <message id="tournament_leaderboard_character_column_title"><source></source><translation>Character</translation></message>
+<message id="tournament_leaderboard_configuration_caption"><source></source><translation>Filter</translation></message>
 <message id="tournament_leaderboard_no_data"><source></source><translation>There is no leaderboard yet.</translation></message>
 <message id="tournament_leaderboard_no_search_results_caption"><source></source><translation>Not Found</translation></message>
 <message id="tournament_leaderboard_no_search_results_text"><source></source><translation>Nobody on this leaderboard has that name.</translation></message>

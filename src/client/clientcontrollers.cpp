@@ -261,8 +261,6 @@ void TClientControllers::createDialogs()
     tournamentDialog = make_shared<TTournamentDialogController>(services.clientOptions, engine, dialogs);
     tournamentDialog->connectToPremiumTimeStorage(services.premiumTimeStorage);
     tournamentTicketDialog = make_shared<TTournamentTicketConfigurationDialogController>(engine, dialogs);
-    QObject::connect(tournamentTicketDialog.get(), &TTournamentTicketConfigurationDialogController::storeTicketChosen,
-                     &storeDialog->getPurchaseFlow(), &TStorePurchaseFlow::buyTournamentTicket);
     inspectObjectDialog = make_shared<TInspectObjectDialogController>(engine, dialogs, services.clientOptions);
     inspectPlayerDialog = make_shared<TInspectPlayerDialogController>(engine, dialogs, services.clientOptions);
     linkCopyWarningDialog = make_shared<TLinkCopyWarningDialogController>(engine, dialogs);

@@ -212,10 +212,22 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
     showShelf("Tournament");
     click("buy1601");
     client->find("region");
+    const auto storage = client->session().getStoreStorage();
+    const QString shelf = storage->getCurrentCategory()->name;
+    const auto offers = storage->getOffers();
+    auto dearer = offers;
+    for (auto& offer : dearer)
+        offer.quantities.front().price += 10;
+    storage->setOffers(shelf, dearer, 0, velmo::store::EStoreSortOrder::Keep);
     click("acceptTicket");
-    client->findText("Do you want to buy this?");
+    EXPECT_FALSE(client->shows("region")) << "he has read another price";
+    storage->setOffers(shelf, offers, 0, velmo::store::EStoreSortOrder::Keep);
+
+    click("buy1601");
+    client->find("region");
+    client->findText("100", client->find("ticketPrice"));
     client->picture("store-tournament-ticket");
-    click("buy");
+    click("acceptTicket");
     client->findText("Ticket, Restricted World is yours.");
     client->press(Qt::Key_Return);
 

@@ -2,7 +2,7 @@
 #include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "input/gameactions.h"
-#include "tournament/tournamentstorages.h"
+#include "tournament/tournamentprotocolmessagehandler.h"
 #include "world/subjects/purchases.h"
 #include "world/world.h"
 
@@ -54,21 +54,53 @@ TEST_F(Tournament, SellsATicketForThePriceThatWasRead)
     auto& storage = *client->session().getTournamentInformationStorage();
     storage.setTicketVoucherBalance(0);
     auto prices = *storage.getPurchaseData();
+    int orders = 0;
+    const QObject listener;
+    QObject::connect(client->session().getTournamentProtocolMessageHandler().get(),
+                     &velmo::tournament::TTournamentProtocolMessageHandler::sendTournamentTicketAction, &listener,
+                     [&] { ++orders; });
     click("regularTicket");
-    storage.setPurchaseData(prices);
     client->find("region");
-    prices.regularTicketGoldPrice = 700;
+    prices.regularTicketGoldPrice += 700;
     storage.setPurchaseData(prices);
+    click("acceptTicket");
     EXPECT_FALSE(client->shows("region"));
+    EXPECT_EQ(orders, 0);
 
     click("regularTicket");
-    local.server().holdAnswers();
     click("acceptTicket");
-    EXPECT_FALSE(client->find("regularTicket")->isEnabled()) << "one is enough";
-    local.server().releaseAnswers();
+    EXPECT_EQ(orders, 1);
     client->findText("you have nothing to do");
     client->press(Qt::Key_Return);
     client->findText("You have a ticket.");
+}
+
+TEST_F(Tournament, LeadsToItsLeaderboardOnceWhenItBegins)
+{
+    open();
+    client->clickText("My Characters");
+    world().advance(4 * 60 * 1000);
+    client->find("ranks");
+    client->clickText("My Characters");
+    auto& storage = *client->session().getTournamentInformationStorage();
+    storage.setPhaseData(*storage.getPhaseData());
+    EXPECT_FALSE(client->shows("ranks"));
+
+    client->press(Qt::Key_Escape);
+    click("controlButton17");
+    client->find("ranks");
+}
+
+TEST_F(Tournament, KnowsTheCharactersBeforeItMissesOne)
+{
+    enterWorld();
+    world().on(localworld::EFromClient::TournamentInformation, [](localworld::TRequest&) {});
+    click("controlButton17");
+    client->clickText("My Characters");
+    client->findText("Loading");
+    EXPECT_FALSE(client->shows("createRegular"));
+    client->session().getTournamentInformationStorage()->setConfigurationData({});
+    client->find("createRegular");
 }
 
 TEST_F(Tournament, ShowsTheLeaderboardPageByPage)
@@ -89,45 +121,6 @@ TEST_F(Tournament, ShowsTheLeaderboardPageByPage)
     client->type("nobody");
     client->press(Qt::Key_Return);
     client->findText("Nobody on this leaderboard has that name.");
-}
-
-TEST_F(Tournament, AnswersLeaveThePageToThePlayer)
-{
-    enterWorld();
-    world().on(localworld::EFromClient::TournamentInformation, [](localworld::TRequest&) {});
-    click("controlButton17");
-    client->clickText("My Characters");
-    client->findText("Loading");
-    auto& answer = *client->session().getTournamentInformationStorage();
-    answer.setPhaseData({.currentTournamentPhase = velmo::tournament::ETournamentPhase::Running});
-    answer.setConfigurationData({});
-    client->find("createRegular");
-}
-
-TEST_F(Tournament, LeadsToTheLeaderboardOnlyAsTheDialogOpens)
-{
-    open();
-    world().advance(4 * 60 * 1000);
-    const auto storage = client->session().getTournamentInformationStorage();
-    ASSERT_TRUE(waitFor([&] { return storage->currentPhase() == velmo::tournament::ETournamentPhase::Running; }));
-    client->waitForFrames();
-    EXPECT_TRUE(client->shows("rules"));
-
-    client->press(Qt::Key_Escape);
-    click("controlButton17");
-    client->find("ranks");
-}
-
-TEST_F(Tournament, KeepsTheRanksWhenNoAnswerComes)
-{
-    open();
-    client->clickText("Leaderboard");
-    client->findText("Tova Ashdown");
-    world().refuseNext(localworld::EFromClient::TournamentLeaderboard);
-    click("nextRanks");
-    client->findText("There was no answer.");
-    client->findText("Tova Ashdown");
-    EXPECT_TRUE(waitFor([&] { return client->showsText("Refresh in"); })) << "the page goes on";
 }
 
 TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
@@ -186,9 +179,7 @@ TEST_F(Tournament, HandsOutWhatWasWon)
     click("back");
     click("claimRegular");
     client->findText("The things go to the store inbox of Aldric");
-    local.server().delayAnswers(400);
     client->press(Qt::Key_Return);
-    EXPECT_TRUE(waitFor([&] { return !client->find("claimRegular")->isEnabled(); })) << "nothing is claimed twice";
     const auto inbox = aldric().worn(localworld::ESlot::StoreInbox);
     ASSERT_TRUE(waitFor([&] { return inbox->content.size() == 2; }));
     EXPECT_TRUE(waitFor([&] { return !client->find("claimRegular")->isEnabled(); }));

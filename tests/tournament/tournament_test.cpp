@@ -1,15 +1,15 @@
+#include "eventually.h"
 #include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
 #include "testsession.h"
 #include "tournament/tournamentmessages.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 #include "velmoprotobuf/protocol/tournaments.pb.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 #include <QSignalSpy>
 
 using namespace velmo::protobuf::protocol;
 using namespace velmo::tournament;
-using testing::ElementsAre;
 
 namespace {
 
@@ -105,25 +105,6 @@ TEST_F(Tournament, CountsThePhaseDownToZero)
     EXPECT_EQ(information->remainingPhaseSeconds(), 0);
 }
 
-TEST_F(LeaderboardPage, TheChosenRankStaysChosenWhenThePageIsAskedForAgain)
-{
-    const auto answer = [&](std::initializer_list<const char*> names, int ownRow) {
-        TTournamentLeaderboardPage answered{.selectedIndex = ownRow};
-        for (const char* name : names)
-            answered.entries.push_back({.character = name});
-        leaderboard->setPage(answered);
-    };
-
-    answer({"Anna", "Bert", "Carl"}, 0);
-    EXPECT_EQ(page.getSelectedIndex(), 0);
-    page.onRowSelected(2);
-    answer({"Carl", "Anna", "Bert"}, 1);
-    EXPECT_EQ(page.getSelectedIndex(), 0) << "followed Carl";
-    page.onClickedShowMyPlaceButton();
-    answer({"Carl", "Anna", "Bert"}, 1);
-    EXPECT_EQ(page.getSelectedIndex(), 1);
-}
-
 TEST_F(LeaderboardPage, ShowsRanksAlsoAfterAWorldWithoutAny)
 {
     leaderboard->setError(ELeaderboardError::NoData);
@@ -132,28 +113,21 @@ TEST_F(LeaderboardPage, ShowsRanksAlsoAfterAWorldWithoutAny)
     EXPECT_TRUE(page.property("dataAvailable").toBool());
 }
 
-TEST_F(LeaderboardPage, TheLastWishCountsWhileAnOlderAnswerIsOnItsWay)
+TEST_F(LeaderboardPage, IsAskedForAgainOnceWhenItsTimeIsOver)
 {
-    std::vector<std::string> asked;
-    QObject::connect(
-        session->tournamentProtocolMessageHandler.get(), &TTournamentProtocolMessageHandler::sendTournamentLeaderboard,
-        [&](const auto& request) { asked.push_back(request.world() + ' ' + std::to_string(request.page())); });
-    const auto show = [&](const QString& world, int number) {
-        leaderboard->setPage({.worlds = {{"Silverfen", ""}, {"Emberlake", ""}},
-                              .selectedWorld = world,
-                              .currentPage = number,
-                              .totalPages = 5});
+    int requests = 0;
+    QObject::connect(session->tournamentProtocolMessageHandler.get(),
+                     &TTournamentProtocolMessageHandler::sendTournamentLeaderboard, [&] { ++requests; });
+    const auto answer = [&](int ownRow) {
+        leaderboard->setPage(
+            {.refreshSeconds = 1, .entries = {{.character = "Anna"}, {.character = "Bert"}}, .selectedIndex = ownRow});
     };
-    show("Silverfen", 1);
-    page.onClickedNextPage();
-    page.onClickedNextPage();
-    page.onSelectedWorldChanged(1);
-    page.onClickedNextPage();
-    show("Silverfen", 2);
-    page.onClickedNextPage();
-    EXPECT_THAT(asked, ElementsAre("Silverfen 2", "Silverfen 3", "Emberlake 1"));
-    show("Silverfen", 3);
-    show("Emberlake", 1);
-    page.onClickedNextPage();
-    EXPECT_EQ(asked.back(), "Emberlake 2");
+    answer(0);
+    EXPECT_EQ(page.property("remainingSeconds"), 1);
+    EXPECT_TRUE(eventually([&] { return requests == 1; }));
+    EXPECT_FALSE(page.property("showLoadingComponent").toBool()) << "the old ranks are shown meanwhile";
+    QTest::qWait(1300);
+    EXPECT_EQ(requests, 1);
+    answer(1);
+    EXPECT_EQ(page.getSelectedIndex(), 1) << "the server's choice";
 }

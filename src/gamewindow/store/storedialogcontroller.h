@@ -52,7 +52,6 @@ public:
     void showDialog();
     void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/StoreDialog.qml"); }
-    TStorePurchaseFlow& getPurchaseFlow() { return purchaseFlow; }
 
     QList<QObject*> getCategoryList() const;
     QList<QObject*> getAvailableOffers() const;

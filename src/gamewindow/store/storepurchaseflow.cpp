@@ -139,14 +139,6 @@ void TStorePurchaseFlow::confirmConfigured(TOfferID offerId, const TRequest& new
     showConfirmation(offer, offerId, false);
 }
 
-void TStorePurchaseFlow::buyTournamentTicket(TOfferID offerId, const QString& region, int vocation,
-                                             const QString& start)
-{
-    confirmConfigured(offerId, [=](THandler& handler, TOfferID offer) {
-        handler.buyTournamentTicket(offer, region, vocation, start);
-    });
-}
-
 void TStorePurchaseFlow::showConfirmation(const TStoreOffer& offer, TOfferID offerId, bool withAskAgainCheckbox)
 {
     confirmationDialog.showDialog(offerId, offer, descriptions, clientOptions->isSmoothFilteringEnabled(),

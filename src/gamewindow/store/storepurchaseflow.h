@@ -37,8 +37,6 @@ public:
 
     /// The ID is that of a quantity.
     void buyOffer(store::TOfferID offerId);
-    /// After the player has chosen where and as what he begins.
-    void buyTournamentTicket(store::TOfferID offerId, const QString& region, int vocation, const QString& start);
     void giveCoinsAway();
     void showInformation(const QString& caption, const QString& message);
     /// Another dialog takes over from here.

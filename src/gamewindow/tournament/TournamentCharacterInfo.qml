@@ -27,7 +27,7 @@ VelmoPanelWithCaption {
 
         VelmoText {
             styleType: "Hint"
-            text: qsTrId(info.page.loadingText)
+            text: qsTrId("data_loading_wait")
         }
     }
 
@@ -95,8 +95,9 @@ VelmoPanelWithCaption {
 
                     VelmoText {
                         styleType: "Label"
-                        text: info.hasTicket ? qsTrId("tournament_character_has_ticket")
-                                             : qsTrId("tournament_character_no_ticket")
+                        text: qsTrId("tournament_information_character_current_ticket_state")
+                              .arg(info.hasTicket ? qsTrId("tournament_character_has_ticket")
+                                                  : qsTrId("tournament_character_no_ticket"))
                     }
 
                     VelmoButton {
@@ -170,7 +171,7 @@ VelmoPanelWithCaption {
                     text: qsTrId("tournament_information_character_claim_rewards")
                     tooltipText: qsTrId("tournament_information_character_claim_rewards_tooltip")
                     // The things go to characters of ordinary worlds.
-                    enabled: column.unclaimed.length > 0 && !info.page.isTournamentWorld && !info.page.isClaiming
+                    enabled: column.unclaimed.length > 0 && !info.page.isTournamentWorld
                     onClicked: info.page.claimItems(column.unclaimed)
                 }
             }

@@ -85,13 +85,7 @@ VelmoDialog {
         VelmoTabPages {
             currentIndex: tabs.currentIndex
 
-            Component {
-                TournamentInformationPage {
-                    page: controller.informationController
-                    onTableChosen: controller.stayOnTab()
-                }
-            }
-
+            Component { TournamentInformationPage { page: controller.informationController } }
             Component { TournamentLeaderboardPage { page: controller.leaderboardController } }
             Component { TournamentCharacterPage { page: controller.characterController } }
         }

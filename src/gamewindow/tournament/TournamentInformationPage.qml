@@ -14,8 +14,6 @@ ColumnLayout {
     readonly property int phaseNumber: phase !== null ? phase.currentTournamentPhase : VelmoEnums.TournamentPhaseNone
     property int secondsLeft: 0
 
-    signal tableChosen()
-
     function updateSecondsLeft() {
         secondsLeft = page.calculateCurrentRemainingPhaseSeconds();
     }
@@ -23,7 +21,6 @@ ColumnLayout {
     component Moment: Row {
         property string label
         property string date
-        property string hour
         property bool isCurrent: false
 
         spacing: VelmoStyle.marginSmall
@@ -35,8 +32,7 @@ ColumnLayout {
 
         VelmoText {
             styleType: "Label"
-            text: [parent.date, parent.hour].join(", ")
-            visible: parent.date !== ""
+            text: parent.date
         }
     }
 
@@ -55,7 +51,13 @@ ColumnLayout {
         VelmoLine {
             Layout.fillWidth: true
             styleType: "Title"
-            text: root.configuration !== null ? root.configuration.cycleName : qsTrId(root.page.loadingText)
+            text: root.configuration !== null ? root.configuration.cycleName : qsTrId("data_loading_wait")
+        }
+
+        VelmoText {
+            styleType: "Label"
+            visible: root.phaseNumber >= 0
+            text: qsTrId("tournament_current_phase_caption")
         }
 
         VelmoText {
@@ -117,7 +119,6 @@ ColumnLayout {
         Moment {
             label: qsTrId("tournament_date_registration")
             date: root.phase !== null ? root.phase.registrationBeginDate : ""
-            hour: root.phase !== null ? root.phase.hours[0] : ""
             isCurrent: root.phaseNumber === VelmoEnums.TournamentPhaseRegistration
         }
 
@@ -125,7 +126,6 @@ ColumnLayout {
             anchors.horizontalCenter: parent.horizontalCenter
             label: qsTrId("tournament_date_start")
             date: root.phase !== null ? root.phase.cycleBeginDate : ""
-            hour: root.phase !== null ? root.phase.hours[1] : ""
             isCurrent: root.phaseNumber === VelmoEnums.TournamentPhaseRunning
         }
 
@@ -133,7 +133,6 @@ ColumnLayout {
             anchors.right: parent.right
             label: qsTrId("tournament_date_end")
             date: root.phase !== null ? root.phase.cycleEndDate : ""
-            hour: root.phase !== null ? root.phase.hours[2] : ""
             isCurrent: root.phaseNumber === VelmoEnums.TournamentPhaseFinished
         }
     }
@@ -168,7 +167,6 @@ ColumnLayout {
             objectName: "rules"
             text: qsTrId("tournament_information_anchor_rule_set")
             checked: true
-            onClicked: root.tableChosen()
         }
 
         VelmoRadioButton {
@@ -176,7 +174,6 @@ ColumnLayout {
 
             objectName: "scores"
             text: qsTrId("tournament_information_anchor_score_set")
-            onClicked: root.tableChosen()
         }
 
         VelmoRadioButton {
@@ -184,7 +181,6 @@ ColumnLayout {
 
             objectName: "rewards"
             text: qsTrId("tournament_information_anchor_reward")
-            onClicked: root.tableChosen()
         }
 
         VelmoText {

@@ -40,7 +40,7 @@ VelmoPanelWithCaption {
         return hasCharacter ? "buy" : "create";
     }
     readonly property var explanations: ({
-        "": qsTrId(page.loadingText),
+        "": qsTrId("data_loading_wait"),
         closed: qsTrId("tournament_no_tickets"),
         pending: qsTrId("tournament_ticket_pending"),
         ticket: qsTrId("tournament_ticket_owned"),
@@ -51,7 +51,8 @@ VelmoPanelWithCaption {
            : isRestricted ? qsTrId("tournament_restricted_worlds_text") : qsTrId("tournament_regular_worlds_text")
     })
 
-    caption: isRestricted ? qsTrId("tournament_restricted_worlds") : qsTrId("tournament_regular_worlds")
+    caption: qsTrId("tournament_information_server_type_caption")
+             .arg(isRestricted ? qsTrId("tournament_restricted_worlds") : qsTrId("tournament_regular_worlds"))
 
     ColumnLayout {
         spacing: VelmoStyle.marginNormal
@@ -89,7 +90,7 @@ VelmoPanelWithCaption {
             VelmoButton {
                 objectName: kind.isRestricted ? "restrictedTicket" : "regularTicket"
                 visible: !["", "closed", "ticket", "other"].includes(kind.step)
-                enabled: visible && kind.step !== "pending" && !kind.page.isOrdering
+                enabled: visible && kind.step !== "pending"
                          && (kind.step !== "buy" || (kind.isAffordable && kind.isOldEnough))
                 color: kind.step === "buy" && kind.isRestricted && !kind.hasVoucher ? "blue" : "grey"
                 text: kind.step === "create" ? qsTrId("create_tournament_character")

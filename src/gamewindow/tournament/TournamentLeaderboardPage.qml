@@ -24,6 +24,11 @@ ColumnLayout {
     RowLayout {
         spacing: VelmoStyle.marginNormal
 
+        VelmoText {
+            styleType: "Section"
+            text: qsTrId("tournament_leaderboard_configuration_caption")
+        }
+
         VelmoFormRow {
             label: qsTrId("tournament_leaderboard_selectworld_caption")
 
@@ -72,11 +77,10 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         striped: true
-        loadingText: root.page.loadingText
+        loadingText: root.page.dataAvailable && root.page.showLoadingComponent ? "data_loading_wait" : ""
         emptyText: root.page.dataAvailable ? "" : qsTrId("tournament_leaderboard_no_data")
         model: root.isReady ? root.page.tournamentLeaderboardData.leaderboardEntryModel : []
         currentIndex: root.page.selectedIndex
-        onSelected: root.page.onRowSelected(index)
 
         VelmoTableColumn {
             role: "movement"

@@ -9,7 +9,7 @@ VelmoDialog {
 
     readonly property var actions: ({
         [VelmoEnums.Reconfigure]: qsTrId("save"),
-        [VelmoEnums.BuyRestrictedStore]: qsTrId("tournament_buy_ticket"),
+        [VelmoEnums.BuyRestrictedStore]: qsTrId("buy"),
         [VelmoEnums.BuyRegular]: qsTrId("buy"),
         [VelmoEnums.RedeemVoucher]: qsTrId("redeem_now")
     })
@@ -18,9 +18,12 @@ VelmoDialog {
     caption: qsTrId("tournament_ticket_configuration_caption")
 
     footer: VelmoAmount {
+        objectName: "ticketPrice"
         height: VelmoStyle.controlHeight
-        visible: controller.goldPrice > 0
-        text: TextHelper.formatNumberWithThousandSeparators(controller.goldPrice)
+        visible: controller.price > 0
+        imageSource: controller.currency < 0 ? "qrc:/images/icon-goldcoin.png"
+                                             : storeAndResourceBalanceHelper.storeBalance.coins[controller.currency].image
+        text: TextHelper.formatNumberWithThousandSeparators(controller.price)
     }
 
     buttons: [

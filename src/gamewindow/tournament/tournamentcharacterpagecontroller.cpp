@@ -73,11 +73,12 @@ QColor TTournamentCharacterInfoQml::detailColor() const
 
 TTournamentCharacterPageController::TTournamentCharacterPageController(
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : characterInfo(std::move(clientOptions), qmlEngine, parentItem), claimQuestion(qmlEngine, parentItem)
+    : characterInfo(std::move(clientOptions), qmlEngine, parentItem), claimDialog(qmlEngine, parentItem)
 {
     connect(&characterInfo, &TCharacterInfoDialogController::publishGameAction, this, &T::publishGameAction);
     connect(&characterInfo, &TCharacterInfoDialogController::errorLoadingCharacter, this, &T::returnToOverview);
-    connect(&claimQuestion, &TLiveQuestion::answerAwaitedChanged, this, &T::claimingChanged);
+    claimDialog.closeOnButtonClick = true;
+    connect(&claimDialog, &TMessageDialogController::acceptClicked, this, &T::onClaimConfirmed);
 }
 
 void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
@@ -85,7 +86,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     connections.disconnectAll();
     hideDialogTab();
     characterInfo.setGameSession(session);
-    claimQuestion.setGameSession(session);
+    itemsToClaim.clear();
     gameSession = session;
     storage = session ? session->getTournamentInformationStorage() : nullptr;
     if (storage) {
@@ -107,7 +108,6 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 
 void T::onTournamentCharacterChanged()
 {
-    answers.forget();
     const auto create = [](const std::optional<TTournamentCharacterData>& character, bool restricted) {
         return character ? std::make_unique<TTournamentCharacterInfoQml>(*character, restricted) : nullptr;
     };
@@ -117,11 +117,6 @@ void T::onTournamentCharacterChanged()
     const auto shownRestricted =
         std::exchange(restrictedCharacter, create(storage ? storage->getRestrictedCharacter() : std::nullopt, true));
     emit tournamentCharacterChanged();
-
-    claimQuestion.update();
-    // Each thing has an answer of its own.
-    if (!areUnclaimed(itemsToClaim))
-        claimQuestion.receiveAnswer();
 }
 
 bool T::areCharactersKnown() const
@@ -148,15 +143,13 @@ int T::getTicketPurchaseState() const
 
 void T::showDialogTab()
 {
-    if (!gameSession || areCharactersKnown())
-        return;
-    answers.ask();
-    gameSession->getTournamentProtocolMessageHandler()->requestInformation();
+    if (gameSession && !areCharactersKnown())
+        gameSession->getTournamentProtocolMessageHandler()->requestInformation();
 }
 
 void T::hideDialogTab()
 {
-    claimQuestion.close();
+    claimDialog.close();
     returnToOverview();
 }
 
@@ -197,25 +190,16 @@ void T::claimItems(const QVariantList& itemIDs)
     itemsToClaim.clear();
     for (const QVariant& id : itemIDs)
         itemsToClaim.push_back(quint8(id.toInt()));
-    const QString text = qtTrId("tournament_information_character_confirm_claim_reward").arg(player->getName());
-    const auto describe = [this, text] {
-        return areUnclaimed(itemsToClaim)
-                   ? TQuestionText{qtTrId("tournament_information_character_confirm_claim_reward_caption"), text}
-                   : TQuestionText();
-    };
-    claimQuestion.ask(describe, [this] {
-        for (const quint8 id : itemsToClaim)
-            gameSession->getTournamentProtocolMessageHandler()->claimReward(id);
-    });
+    claimDialog.showMessage(qtTrId("tournament_information_character_confirm_claim_reward_caption"),
+                            qtTrId("tournament_information_character_confirm_claim_reward").arg(player->getName()),
+                            createYesNoMessageDialogButtons());
 }
 
-bool T::areUnclaimed(const std::vector<quint8>& items) const
+void T::onClaimConfirmed()
 {
-    const auto has = [](const auto& character, quint8 item) {
-        return character && character->unclaimedItemIDs().contains(item);
-    };
-    return std::ranges::any_of(
-        items, [&](quint8 item) { return has(regularCharacter, item) || has(restrictedCharacter, item); });
+    for (const quint8 id : std::exchange(itemsToClaim, {}))
+        if (gameSession)
+            gameSession->getTournamentProtocolMessageHandler()->claimReward(id);
 }
 
 }

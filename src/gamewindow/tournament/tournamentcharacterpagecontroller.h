@@ -2,8 +2,7 @@
 
 #include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/idialogtabpage.h"
-#include "gamewindow/livequestion.h"
-#include "gamewindow/loadingtext.h"
+#include "gamewindow/messagedialogcontroller.h"
 #include "input/gameaction.h"
 #include "shared/qmlsupport/recordlistmodel.h"
 #include "shared/qtconnectionmanager.h"
@@ -89,12 +88,10 @@ class TTournamentCharacterPageController : public IDialogTabPage {
     Q_PROPERTY(QObject* regularCharacter READ getRegularCharacter NOTIFY tournamentCharacterChanged)
     Q_PROPERTY(QObject* restrictedCharacter READ getRestrictedCharacter NOTIFY tournamentCharacterChanged)
     Q_PROPERTY(bool areCharactersKnown READ areCharactersKnown NOTIFY tournamentCharacterChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(QObject* characterInfoController READ getCharacterInfoController CONSTANT)
     Q_PROPERTY(bool showOverview READ isOverviewShown NOTIFY pageDisplayModeChanged)
     /// Things can't be claimed there.
     Q_PROPERTY(bool isTournamentWorld READ isTournamentWorld NOTIFY isTournamentWorldChanged)
-    Q_PROPERTY(bool isClaiming READ isClaiming NOTIFY claimingChanged)
     // The numbers are those of VelmoEnums.
     Q_PROPERTY(int currentTournamentPhase READ getCurrentPhase NOTIFY phaseChanged)
     Q_PROPERTY(int ticketPurchaseState READ getTicketPurchaseState NOTIFY ticketPurchaseStateChanged)
@@ -116,9 +113,7 @@ public:
     QObject* getRegularCharacter() const { return regularCharacter.get(); }
     QObject* getRestrictedCharacter() const { return restrictedCharacter.get(); }
     bool areCharactersKnown() const;
-    QString getLoadingText() const { return loadingText(answers); }
     bool isTournamentWorld() const;
-    bool isClaiming() const { return claimQuestion.isAnswerAwaited(); }
     int getCurrentPhase() const;
     int getTicketPurchaseState() const;
 
@@ -135,28 +130,24 @@ public slots:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
     void tournamentCharacterChanged();
-    void loadingChanged();
     void pageDisplayModeChanged();
     void phaseChanged();
     void ticketPurchaseStateChanged();
     void isTournamentWorldChanged();
-    void claimingChanged();
 
 private:
     void onTournamentCharacterChanged();
-    /// By a character that the server has told of.
-    bool areUnclaimed(const std::vector<quint8>& items) const;
+    void onClaimConfirmed();
 
     std::shared_ptr<game::IGameSession> gameSession;
     /// There while a session is.
     std::shared_ptr<tournament::TTournamentInformationStorage> storage;
     shared::TQtConnectionManager connections;
-    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
     std::unique_ptr<TTournamentCharacterInfoQml> regularCharacter;
     std::unique_ptr<TTournamentCharacterInfoQml> restrictedCharacter;
     TCharacterInfoDialogController characterInfo;
     bool overviewShown = true;
-    TLiveQuestion claimQuestion;
+    TMessageDialogController claimDialog;
     std::vector<quint8> itemsToClaim;
 };
 

@@ -64,14 +64,13 @@ void T::showDialog(int tab)
     emit publishGameAction(makeGameAction<TGameActionHighlightTournamentButton>(false));
     switchTab(tab);
     ensureItemCreated();
-    canSwitchToLeaderboard = true;
     show();
 }
 
 void T::close()
 {
     messageDialog.close();
-    canSwitchToLeaderboard = false;
+    hasSwitchedToLeaderboard = false;
     TSessionDialog::close();
     switchTab(NoTabInitialState);
 }
@@ -84,10 +83,8 @@ void T::onBecameTopDialog()
 
 void T::requestTabSwitch(int tab)
 {
-    if (tab == tabs.current())
-        return;
-    canSwitchToLeaderboard = false;
-    switchTab(tab);
+    if (tab != tabs.current())
+        switchTab(tab);
 }
 
 void T::switchTab(int tab)
@@ -99,7 +96,7 @@ void T::switchTab(int tab)
 void T::onPhaseDataChanged()
 {
     const bool isRunning = gameSession->getTournamentInformationStorage()->currentPhase() == ETournamentPhase::Running;
-    if (std::exchange(canSwitchToLeaderboard, false) && isRunning)
+    if (contentItem && isRunning && !std::exchange(hasSwitchedToLeaderboard, true))
         requestTabSwitch(Leaderboard);
 }
 

@@ -17,8 +17,7 @@ namespace velmo::gamewindow {
 class TTournamentCharacterPageController;
 class TTournamentInformationPageController;
 
-/// All about the current tournament, on three pages. While it runs, the leaderboard comes up with the first answer,
-/// unless the player has done something before.
+/// All about the current tournament, on three pages. When it begins while the dialog is open, the leaderboard comes up.
 class TTournamentDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(DialogTab dialogTab READ getDialogTab NOTIFY dialogTabChanged)
@@ -49,8 +48,6 @@ public:
     Q_INVOKABLE void requestClose() { close(); }
     /// One of DialogTab.
     Q_INVOKABLE void requestTabSwitch(int tab);
-    /// The player uses the page that is shown.
-    Q_INVOKABLE void stayOnTab() { canSwitchToLeaderboard = false; }
 
 public slots:
     void onOpenNewsButtonClicked();
@@ -69,8 +66,8 @@ private:
     TTournamentInformationPageController& information;
     TTournamentCharacterPageController& characters;
     TMessageDialogController messageDialog;
-    /// Until the first answer or the player's first act.
-    bool canSwitchToLeaderboard = false;
+    /// Once for each opening.
+    bool hasSwitchedToLeaderboard = false;
 };
 
 }

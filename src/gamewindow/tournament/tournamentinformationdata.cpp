@@ -70,12 +70,6 @@ QString TTournamentInfoPhaseDataWrapper::cycleEndDate() const
     return shared::formatDate(data.cycleEndDate);
 }
 
-QStringList TTournamentInfoPhaseDataWrapper::hours() const
-{
-    return {shared::formatTime(data.registrationBeginDate), shared::formatTime(data.cycleBeginDate),
-            shared::formatTime(data.cycleEndDate)};
-}
-
 std::vector<TTournamentRule> readTournamentRules(const TTournamentConfigurationData& data)
 {
     using enum ETournamentPlaytimeType;

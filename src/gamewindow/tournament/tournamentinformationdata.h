@@ -39,8 +39,6 @@ class TTournamentInfoPhaseDataWrapper : public QObject {
     Q_PROPERTY(QString registrationBeginDate READ registrationBeginDate CONSTANT)
     Q_PROPERTY(QString cycleBeginDate READ cycleBeginDate CONSTANT)
     Q_PROPERTY(QString cycleEndDate READ cycleEndDate CONSTANT)
-    /// The times of these three days.
-    Q_PROPERTY(QStringList hours READ hours CONSTANT)
     Q_PROPERTY(int completePhaseSeconds READ completePhaseSeconds CONSTANT)
     /// One of VelmoEnums.
     Q_PROPERTY(int currentTournamentPhase READ currentTournamentPhase CONSTANT)
@@ -51,7 +49,6 @@ public:
     QString registrationBeginDate() const;
     QString cycleBeginDate() const;
     QString cycleEndDate() const;
-    QStringList hours() const;
     int completePhaseSeconds() const { return int(data.completePhaseSeconds); }
     int currentTournamentPhase() const { return int(data.currentTournamentPhase); }
 

@@ -36,12 +36,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
             connections.follow(storage, change, this, reaction);
         connections.follow(session->getPlayerData(), &game::TPlayerData::playerDataChanged, this,
                            &T::currentPlayerLevelChanged);
-        connections.follow(session->getTournamentProtocolMessageHandler(),
-                           &TTournamentProtocolMessageHandler::sendTournamentTicketAction, this,
-                           [this] { orders.ask(); });
-        connections.follow(session, &game::IGameSession::somethingRefused, this, [this] { orders.fail(); });
     }
-    orders.forget();
     onPurchaseDataChanged();
     onPhaseDataChanged();
     onConfigurationDataChanged();
@@ -60,7 +55,6 @@ void T::connectToPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> n
 
 void T::onPurchaseDataChanged()
 {
-    orders.receive();
     replace(purchaseData, storage ? storage->getPurchaseData() : std::nullopt, [this] { emit purchaseDataChanged(); });
 }
 
@@ -71,7 +65,6 @@ void T::onPhaseDataChanged()
 
 void T::onConfigurationDataChanged()
 {
-    answers.forget();
     replace(configurationData, storage ? storage->getConfigurationData() : std::nullopt,
             [this] { emit configurationDataChanged(); });
 }
@@ -93,10 +86,8 @@ int T::calculateCurrentRemainingPhaseSeconds() const
 
 void T::showDialogTab()
 {
-    if (!gameSession)
-        return;
-    answers.ask();
-    gameSession->getTournamentProtocolMessageHandler()->requestInformation();
+    if (gameSession)
+        gameSession->getTournamentProtocolMessageHandler()->requestInformation();
 }
 
 void T::buyTicket(int ticketType)

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "gamewindow/idialogtabpage.h"
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/tournament/tournamentinformationdata.h"
 #include "input/gameaction.h"
 #include "shared/qtconnectionmanager.h"
@@ -22,10 +21,7 @@ class TTournamentInformationPageController : public IDialogTabPage {
     Q_PROPERTY(QObject* purchaseData READ getPurchaseData NOTIFY purchaseDataChanged)
     Q_PROPERTY(QObject* phaseData READ getPhaseData NOTIFY phaseDataChanged)
     Q_PROPERTY(QObject* configurationData READ getConfigurationData NOTIFY configurationDataChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY loadingChanged)
     Q_PROPERTY(int currentPlayerLevel READ getCurrentPlayerLevel NOTIFY currentPlayerLevelChanged)
-    /// A ticket is being bought or changed.
-    Q_PROPERTY(bool isOrdering READ isOrdering NOTIFY orderingChanged)
     Q_PROPERTY(bool isPremiumAccount READ isPremiumAccount NOTIFY premiumStateChanged)
 
 public:
@@ -35,9 +31,7 @@ public:
     QObject* getPurchaseData() const { return purchaseData.get(); }
     QObject* getPhaseData() const { return phaseData.get(); }
     QObject* getConfigurationData() const { return configurationData.get(); }
-    QString getLoadingText() const { return loadingText(answers); }
     int getCurrentPlayerLevel() const;
-    bool isOrdering() const { return orders.areOnTheWay(); }
     bool isPremiumAccount() const;
 
     Q_INVOKABLE int calculateCurrentRemainingPhaseSeconds() const;
@@ -51,12 +45,10 @@ public slots:
     void hideDialogTab() override {}
 
 signals:
-    void loadingChanged();
     void phaseDataChanged();
     void configurationDataChanged();
     void purchaseDataChanged();
     void currentPlayerLevelChanged();
-    void orderingChanged();
     void premiumStateChanged();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
@@ -70,8 +62,6 @@ private:
     std::shared_ptr<tournament::TTournamentInformationStorage> storage;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
     shared::TQtConnectionManager connections;
-    shared::TAwaitedAnswers<> answers{[this] { emit loadingChanged(); }};
-    shared::TAwaitedAnswers<> orders{[this] { emit orderingChanged(); }};
 
     std::unique_ptr<TTournamentInfoPurchaseDataWrapper> purchaseData;
     std::unique_ptr<TTournamentInfoPhaseDataWrapper> phaseData;

@@ -36,10 +36,9 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
         connections.follow(storage, &TStorage::tournamentLeaderboardUpdated, this, &T::onLeaderboardUpdated);
         connections.follow(storage, &TStorage::tournamentLeaderboardError, this, &T::onLeaderboardError);
         connections.follow(session, &game::IGameSession::worldTournamentTypeSet, this, &T::onWorldTournamentTypeSet);
-        connections.follow(session, &game::IGameSession::somethingRefused, this, [this] { answers.fail(); });
     }
     onWorldTournamentTypeSet(session ? session->getWorldTournamentType() : game::EWorldTournamentType::None);
-    answers.forget();
+    setLoading(true);
 }
 
 // What the server says
@@ -50,28 +49,29 @@ void T::onLeaderboardUpdated()
     if (!isShown)
         return;
     stopTimers();
-    scheduleRefresh();
-    if (isLoading() || getSelectedIndex() < 0)
-        onRowSelected(storage->getPage().selectedIndex);
+    // Without a time of its own the page stays as it is.
+    if (const int seconds = storage->getPage().refreshSeconds; seconds > 0) {
+        refreshTimer.start(seconds * 1000);
+        countdownTimer.start();
+    }
+    updateRemainingSeconds();
 
     auto shown = std::exchange(data, std::make_unique<TTournamentLeaderboardData>(storage->getPage().entries));
     emit dataChanged();
     // After the rows that read it.
     releaseLater(std::move(shown));
-    chosenPlace.receive({getSelectedWorld(), getSelectedPage()});
     setDataAvailable(true);
-    answers.forget();
+    setLoading(false);
 }
 
 void T::onLeaderboardError()
 {
     if (!isShown)
         return;
-    answers.forget();
     if (storage->getError() == ELeaderboardError::NoData) {
         setDataAvailable(false);
     } else if (storage->getError() == ELeaderboardError::NoSearchResult) {
-        // The page stays, with its selection.
+        // The page stays.
         onLeaderboardUpdated();
         noResultDialog.showMessage(qtTrId("tournament_leaderboard_no_search_results_caption"),
                                    qtTrId("tournament_leaderboard_no_search_results_text"),
@@ -102,7 +102,7 @@ void T::hideDialogTab()
 {
     isShown = false;
     stopTimers();
-    answers.forget();
+    setLoading(true);
     remainingSeconds = 0;
     if (storage)
         storage->clear();
@@ -115,22 +115,16 @@ void T::onSelectedWorldChanged(int index)
 {
     if (!storage || index < 0 || index >= int(storage->getPage().worlds.size()))
         return;
-    request({storage->getPage().worlds[index].name, 1});
+    handler->requestLeaderboardPage(storage->getPage().worlds[index].name, 1);
+    startLoading();
 }
 
 void T::requestPage(int page)
 {
-    // How many pages another world has, only its answer tells.
-    const bool areCounted = lastPlace().world == getSelectedWorld();
-    if (handler && areCounted && page >= 1 && page <= getTotalPages())
-        request({getSelectedWorld(), page});
-}
-
-void T::request(const TPlace& place)
-{
-    handler->requestLeaderboardPage(place.world, place.page);
+    if (!handler || page < 1 || page > getTotalPages())
+        return;
+    handler->requestLeaderboardPage(getSelectedWorld(), page);
     startLoading();
-    chosenPlace.set(place);
 }
 
 void T::onClickedShowMyPlaceButton()
@@ -149,40 +143,14 @@ void T::onClickedSearchForCharacter(const QString& name)
     startLoading();
 }
 
-void T::onRowSelected(int row)
-{
-    const bool exists = storage && row >= 0 && row < std::ssize(storage->getPage().entries);
-    selectedCharacter = exists ? storage->getPage().entries[row].character : QString();
-}
-
 void T::refresh()
 {
-    if (!handler)
-        return;
-    handler->requestLeaderboardPage(getSelectedWorld(), getSelectedPage());
-    // In case that no answer comes.
-    scheduleRefresh();
-}
-
-void T::scheduleRefresh()
-{
-    // Without a time of its own the page stays as it is.
-    if (const int seconds = storage->getPage().refreshSeconds; seconds > 0) {
-        refreshTimer.start(seconds * 1000);
-        countdownTimer.start();
-    }
-    updateRemainingSeconds();
+    countdownTimer.stop();
+    if (handler)
+        handler->requestLeaderboardPage(getSelectedWorld(), getSelectedPage());
 }
 
 // The state of the page
-
-void T::onLoadingChanged()
-{
-    // The ranks from before are shown again.
-    if (isShown && answers.haveNotCome())
-        scheduleRefresh();
-    emit showLoadingComponentChanged();
-}
 
 void T::updateRemainingSeconds()
 {
@@ -194,13 +162,19 @@ void T::updateRemainingSeconds()
 void T::startLoading()
 {
     stopTimers();
-    answers.ask();
+    setLoading(true);
 }
 
 void T::stopTimers()
 {
     refreshTimer.stop();
     countdownTimer.stop();
+}
+
+void T::setLoading(bool loading)
+{
+    if (std::exchange(isLoading, loading) != loading)
+        emit showLoadingComponentChanged();
 }
 
 void T::setDataAvailable(bool available)
@@ -244,11 +218,7 @@ int T::getIndexOfSelectedWorld() const
 
 int T::getSelectedIndex() const
 {
-    if (!storage)
-        return -1;
-    const auto& entries = storage->getPage().entries;
-    const auto found = std::ranges::find(entries, selectedCharacter, &TTournamentLeaderboardEntry::character);
-    return found == entries.end() ? -1 : int(found - entries.begin());
+    return storage ? storage->getPage().selectedIndex : -1;
 }
 
 }

@@ -1,10 +1,8 @@
 #pragma once
 
 #include "gamewindow/idialogtabpage.h"
-#include "gamewindow/loadingtext.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/tournament/tournamentleaderboarddata.h"
-#include "shared/lastchoice.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QTimer>
@@ -33,8 +31,7 @@ class TTournamentLeaderboardPageController : public IDialogTabPage {
     Q_PROPERTY(int selectedIndex READ getSelectedIndex NOTIFY dataChanged)
     /// Until the page is asked for again.
     Q_PROPERTY(int remainingSeconds MEMBER remainingSeconds NOTIFY remainingSecondsChanged)
-    Q_PROPERTY(bool showLoadingComponent READ isLoading NOTIFY showLoadingComponentChanged)
-    Q_PROPERTY(QString loadingText READ getLoadingText NOTIFY showLoadingComponentChanged)
+    Q_PROPERTY(bool showLoadingComponent MEMBER isLoading NOTIFY showLoadingComponentChanged)
     /// The player has a rank of his own.
     Q_PROPERTY(bool showOwnRankEnabled MEMBER hasOwnRank NOTIFY showOwnRankEnabledChanged)
     /// False when the server has no leaderboard.
@@ -52,20 +49,17 @@ public:
     int getTotalPages() const;
     int getIndexOfSelectedWorld() const;
     int getSelectedIndex() const;
-    bool isLoading() const { return answers.areOnTheWay(); }
-    QString getLoadingText() const { return loadingText(answers); }
 
 public slots:
     void showDialogTab() override;
     void hideDialogTab() override;
     void onSelectedWorldChanged(int index);
     void onClickedFirstPage() { requestPage(1); }
-    void onClickedPreviousPage() { turnPage(-1); }
-    void onClickedNextPage() { turnPage(+1); }
+    void onClickedPreviousPage() { requestPage(getSelectedPage() - 1); }
+    void onClickedNextPage() { requestPage(getSelectedPage() + 1); }
     void onClickedLastPage() { requestPage(getTotalPages()); }
     void onClickedShowMyPlaceButton();
     void onClickedSearchForCharacter(const QString& name);
-    void onRowSelected(int row);
 
 signals:
     void dataChanged();
@@ -79,25 +73,13 @@ private:
     void onLeaderboardUpdated();
     void onLeaderboardError();
     void refresh();
-    void scheduleRefresh();
-    void onLoadingChanged();
     void updateRemainingSeconds();
 
-    struct TPlace {
-        QString world;
-        int page = 0;
-
-        bool operator==(const TPlace&) const = default;
-    };
-
-    /// What was asked for last, also while its answer is on the way.
-    TPlace lastPlace() const { return chosenPlace.valueOr({getSelectedWorld(), getSelectedPage()}); }
-    void turnPage(int step) { requestPage(lastPlace().page + step); }
     /// Does nothing for a page that doesn't exist.
     void requestPage(int page);
-    void request(const TPlace& place);
     void startLoading();
     void stopTimers();
+    void setLoading(bool loading);
     void setDataAvailable(bool available);
 
     // Both are there while a session is.
@@ -109,12 +91,9 @@ private:
     TMessageDialogController noResultDialog;
     QTimer refreshTimer;
     QTimer countdownTimer;
-    /// Stays selected when the page is asked for again.
-    QString selectedCharacter;
-    shared::TLastChoice<TPlace> chosenPlace{[this] { emit dataChanged(); }, shared::LongestWaitForAnswer};
-    shared::TAwaitedAnswers<> answers{[this] { onLoadingChanged(); }};
     int remainingSeconds = 0;
     bool isShown = false;
+    bool isLoading = true;
     bool hasOwnRank = false;
     bool isDataAvailable = true;
 };

@@ -4,6 +4,7 @@
 #include "input/gameactions.h"
 #include "shared/text/gametexts.h"
 #include "store/storeprotocolmessagehandler.h"
+#include "store/storestorage.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 
 #include <algorithm>
@@ -30,14 +31,10 @@ QString vocationName(int vocation)
 
 void T::onGameSessionChanged()
 {
-    if (!gameSession)
-        return;
-    follow(gameSession->getStoreProtocolMessageHandler(),
-           &store::TStoreProtocolMessageHandler::requestTournamentTicketConfigurationDialog, this,
-           &T::onRequestRestrictedTournamentTicketConfigurationDialog);
-    const auto storage = gameSession->getTournamentInformationStorage();
-    follow(storage, &TTournamentInformationStorage::purchaseDataChanged, this, &T::closeWhenOutdated);
-    follow(storage, &TTournamentInformationStorage::phaseDataChanged, this, &T::closeWhenOutdated);
+    if (gameSession)
+        follow(gameSession->getStoreProtocolMessageHandler(),
+               &store::TStoreProtocolMessageHandler::requestTournamentTicketConfigurationDialog, this,
+               &T::onRequestRestrictedTournamentTicketConfigurationDialog);
 }
 
 void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
@@ -51,19 +48,26 @@ void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
 
 void T::openFor(ETicketType type, bool reconfigure)
 {
-    const std::optional<TTicket> wanted = ticketFor(type, reconfigure);
-    if (wanted)
-        showDialog(*wanted, false);
+    if (const std::optional<TTicket> wanted = ticketFor(type, reconfigure))
+        showDialog(*wanted);
 }
 
-void T::closeWhenOutdated()
+bool T::isUpToDate() const
 {
-    if (!contentItem || ticket.action == EAction::BuyRestrictedStore)
-        return;
+    if (isFromStore()) {
+        const store::TStoreOfferQuantity* const offer = findOffer(ticket.offer.offerId);
+        return offer && offer->isSoldLike(ticket.offer);
+    }
     const std::optional<TTicket> current = ticketFor(ticket.type, ticket.action == EAction::Reconfigure);
-    if (!current || current->action != ticket.action || current->goldPrice != ticket.goldPrice ||
-        current->isLate != ticket.isLate)
-        closeUnasked();
+    return current && current->action == ticket.action && current->goldPrice == ticket.goldPrice &&
+           current->isLate == ticket.isLate;
+}
+
+const store::TStoreOfferQuantity* T::findOffer(store::TOfferID offerId) const
+{
+    const store::TStoreOffer* const offer =
+        gameSession ? gameSession->getStoreStorage()->findOfferContaining(offerId) : nullptr;
+    return offer ? offer->findQuantity(offerId) : nullptr;
 }
 
 std::optional<T::TTicket> T::ticketFor(ETicketType type, bool reconfigure) const
@@ -102,10 +106,10 @@ void T::onRequestRestrictedTournamentTicketConfigurationDialog(
     wanted.action = EAction::BuyRestrictedStore;
     wanted.characterName = characterName;
     wanted.isLate = isLateRegistration;
-    wanted.offerId = offerId;
+    if (const store::TStoreOfferQuantity* const offer = findOffer(offerId))
+        wanted.offer = *offer;
     emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::CloseStorePurchaseDialog));
-    // The player has been told to wait, and may be about to close that.
-    showDialog(wanted, true);
+    showDialog(wanted);
 }
 
 T::TTicket T::ticketWithChoices(ETicketType type, const TTournamentInfoTicketConfigurationData& configuration)
@@ -122,14 +126,14 @@ T::TTicket T::ticketWithChoices(ETicketType type, const TTournamentInfoTicketCon
     return result;
 }
 
-void T::showDialog(TTicket newTicket, bool isUnasked)
+void T::showDialog(TTicket newTicket)
 {
     // The document reads everything only once.
     close();
     ticket = std::move(newTicket);
     isQuestion = true;
     ensureItemCreated();
-    show(isUnasked);
+    show();
 }
 
 void T::close()
@@ -154,14 +158,15 @@ void T::acceptConfigClicked(const QString& RegionName, int VocationNameIndex, co
     if (!contentItem || VocationNameIndex < 0 || VocationNameIndex >= int(accepted.vocations.size()))
         return;
     const int vocation = accepted.vocations[VocationNameIndex].vocation;
+    const bool isAsRead = isUpToDate();
     closeAndAnswer([&] {
-        if (!gameSession)
+        if (!gameSession || !isAsRead)
             return;
         const auto handler = gameSession->getTournamentProtocolMessageHandler();
         switch (accepted.action) {
         case EAction::BuyRestrictedStore:
-            emit storeTicketChosen(accepted.offerId, region, vocation, start);
-            return;
+            return gameSession->getStoreProtocolMessageHandler()->buyTournamentTicket(accepted.offer.offerId, region,
+                                                                                      vocation, start);
         case EAction::BuyRegular:
             return handler->sendTicketAction(ETicketAction::BuyRegular, region, vocation, start);
         case EAction::RedeemVoucher:

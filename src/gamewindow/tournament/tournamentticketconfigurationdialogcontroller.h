@@ -2,7 +2,7 @@
 
 #include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
-#include "store/storeopenparameters.h"
+#include "store/storerecords.h"
 #include "tournament/tournamentrecords.h"
 
 #include <QStringList>
@@ -24,8 +24,10 @@ class TTournamentTicketConfigurationDialogController : public TSessionDialog<> {
     Q_PROPERTY(QStringList startingLocations READ getStartingLocations CONSTANT)
     Q_PROPERTY(int initialStartingLocationId READ getInitialStartingLocation CONSTANT)
     Q_PROPERTY(bool isLateRegistrationTicket READ isLate CONSTANT)
-    /// In gold; 0 where nothing is paid here.
-    Q_PROPERTY(int goldPrice READ getGoldPrice CONSTANT)
+    /// 0 where nothing is paid.
+    Q_PROPERTY(int price READ getPrice CONSTANT)
+    /// The kind of coins that the store wants; -1 for gold.
+    Q_PROPERTY(int currency READ getCurrency CONSTANT)
 
 public:
     enum class EAction { Reconfigure, BuyRestrictedStore, BuyRegular, RedeemVoucher };
@@ -47,7 +49,8 @@ public:
     const QStringList& getStartingLocations() const { return ticket.startingLocations; }
     int getInitialStartingLocation() const { return ticket.startingLocation; }
     bool isLate() const { return ticket.isLate; }
-    int getGoldPrice() const { return ticket.goldPrice; }
+    int getPrice() const { return isFromStore() ? int(ticket.offer.price) : ticket.goldPrice; }
+    int getCurrency() const { return isFromStore() ? int(ticket.offer.currency) : -1; }
 
 public slots:
     void closeButtonClicked() { close(); }
@@ -55,8 +58,6 @@ public slots:
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
-    /// The store asks for the price and sells it.
-    void storeTicketChosen(velmo::store::TOfferID offerId, const QString& region, int vocation, const QString& start);
 
 private:
     struct TVocation {
@@ -78,7 +79,7 @@ private:
         bool isLate = false;
         int goldPrice = 0;
         /// Of a ticket that the store sells.
-        store::TOfferID offerId = 0;
+        store::TStoreOfferQuantity offer{};
     };
 
     void onGameSessionChanged() override;
@@ -87,11 +88,14 @@ private:
         const tournament::TTournamentInfoTicketConfigurationData& configuration, bool isLateRegistration);
 
     void openFor(tournament::ETicketType type, bool reconfigure);
-    /// What the player has read may cost something else now, or begin later.
-    void closeWhenOutdated();
+    /// Price and beginning are still what the player has read.
+    bool isUpToDate() const;
+    bool isFromStore() const { return ticket.action == EAction::BuyRestrictedStore; }
+    /// Null when the store doesn't show it any more.
+    const store::TStoreOfferQuantity* findOffer(store::TOfferID offerId) const;
     /// None while the server sells or changes no such ticket here.
     std::optional<TTicket> ticketFor(tournament::ETicketType type, bool reconfigure) const;
-    void showDialog(TTicket newTicket, bool isUnasked);
+    void showDialog(TTicket newTicket);
     static TTicket ticketWithChoices(tournament::ETicketType type,
                                      const tournament::TTournamentInfoTicketConfigurationData& configuration);
 

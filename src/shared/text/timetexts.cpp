@@ -48,11 +48,6 @@ QString formatDate(quint32 unixTime)
     return QDateTime::fromSecsSinceEpoch(unixTime).toString(QStringLiteral("yyyy-MM-dd"));
 }
 
-QString formatTime(quint32 unixTime)
-{
-    return QDateTime::fromSecsSinceEpoch(unixTime).toString(QStringLiteral("HH:mm"));
-}
-
 QString formatDateTime(quint32 unixTime, bool withSeconds)
 {
     return QDateTime::fromSecsSinceEpoch(unixTime).toString(withSeconds ? DateTimeSecondsFormat : DateTimeFormat);

@@ -9,7 +9,6 @@ class QDateTime;
 namespace velmo::shared {
 
 QString formatDate(quint32 unixTime);
-QString formatTime(quint32 unixTime);
 QString formatDateTime(quint32 unixTime, bool withSeconds = false);
 QString formatWeekdayDateTime(quint32 unixTime);
 
