@@ -133,7 +133,6 @@ TEST_F(Friends, AnAccountIsFoundByAnyOfItsCharacters)
     client->press(Qt::Key_Return);
     client->findText("Brenna", client->find("accountCharacters"));
     EXPECT_EQ(client->find("accountCharacters")->property("currentIndex"), -1) << "somebody else's";
-    EXPECT_FALSE(client->find("block")->isEnabled()) << "himself";
 }
 
 TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)

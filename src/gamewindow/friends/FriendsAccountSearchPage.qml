@@ -232,16 +232,14 @@ Item {
 
                 VelmoButton {
                     objectName: "invite"
-                    enabled: !page.controller.isOwnAccount && !page.controller.isFriendOrInvited
-                             && !page.controller.disableButtonsAfterClick
+                    enabled: !page.controller.isFriendOrInvited && !page.controller.disableButtonsAfterClick
                     text: qsTrId("friends_account_search_button_friendinvite")
                     onClicked: page.controller.onClickedInviteAsFriend()
                 }
 
                 VelmoButton {
                     objectName: "block"
-                    enabled: !page.controller.isOwnAccount && !page.controller.isOnBlacklist
-                             && !page.controller.disableButtonsAfterClick
+                    enabled: !page.controller.isOnBlacklist && !page.controller.disableButtonsAfterClick
                     text: qsTrId("friends_account_search_button_blacklist")
                     onClicked: page.controller.onClickedSetOnBlacklist()
                 }

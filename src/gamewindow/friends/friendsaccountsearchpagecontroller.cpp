@@ -86,7 +86,6 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     sessionConnections.disconnectAll();
     TFriendsPage::setGameSession(session);
     characterInfo.setGameSession(session);
-    creatures = session ? session->getCreatureStorage() : nullptr;
     showNothing();
     if (!storage)
         return;
@@ -131,13 +130,6 @@ const TAccountSearchResult& T::result() const
 QString T::lastGameLogin() const
 {
     return storage ? shared::formatDate(result().lastGameLogin) : qtTrId("dummy_unknown");
-}
-
-bool T::isOwnAccount() const
-{
-    const auto player = creatures ? creatures->getPlayerCreature() : nullptr;
-    return player && std::ranges::find(result().characters, player->getName(),
-                                       &TAccountCharacterListEntry::characterName) != result().characters.end();
 }
 
 void T::onResultsReceived()

@@ -73,7 +73,6 @@ class TFriendsAccountSearchPageController : public TFriendsPage {
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY dataChanged)
     Q_PROPERTY(bool isFriendOrInvited READ isFriendOrInvited NOTIFY dataChanged)
     Q_PROPERTY(bool isOnBlacklist READ isOnBlacklist NOTIFY dataChanged)
-    Q_PROPERTY(bool isOwnAccount READ isOwnAccount NOTIFY dataChanged)
     Q_PROPERTY(bool hasMainCharacter READ hasMainCharacter NOTIFY dataChanged)
     Q_PROPERTY(QString loyaltyTitle READ loyaltyTitle NOTIFY dataChanged)
     Q_PROPERTY(QString lastGameLogin READ lastGameLogin NOTIFY dataChanged)
@@ -100,7 +99,6 @@ public:
     bool isPremium() const { return result().isPremium; }
     bool isFriendOrInvited() const { return result().isFriendOrInvited; }
     bool isOnBlacklist() const { return result().isOnBlacklist; }
-    bool isOwnAccount() const;
     bool hasMainCharacter() const { return result().hasMainCharacter; }
     QString loyaltyTitle() const { return result().loyaltyTitle; }
     QString lastGameLogin() const;
@@ -145,8 +143,6 @@ private:
     /// An empty one without a session.
     const friends::TAccountSearchResult& result() const;
 
-    /// Empty without a session.
-    std::shared_ptr<creatures::TCreatureStorage> creatures;
     /// While the page is hidden, too.
     shared::TQtConnectionManager sessionConnections;
     std::unique_ptr<TAccountCharacterListData> characters = std::make_unique<TAccountCharacterListData>();
