@@ -3084,7 +3084,6 @@ Server time: %2</translation></message>
 <message id="tournament_leaderboard_refresh"><source></source><translation>Refresh in %1 s</translation></message>
 <message id="tournament_leaderboard_reward_column"><source></source><translation>Reward</translation></message>
 <message id="tournament_leaderboard_score_column_title"><source></source><translation>Score</translation></message>
-<message id="tournament_leaderboard_search_placeholder"><source></source><translation>Character name</translation></message>
 <message id="tournament_leaderboard_selectworld_caption"><source></source><translation>World</translation></message>
 <message id="tournament_leaderboard_showme_button_title"><source></source><translation>Show My Rank</translation></message>
 <message id="tournament_leaderboard_showme_disabled_tooltip"><source></source><translation>Only for characters on a tournament world</translation></message>

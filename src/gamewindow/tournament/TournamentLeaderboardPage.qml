@@ -55,7 +55,7 @@ ColumnLayout {
             focus: true
             implicitWidth: 200
             maximumLength: VelmoStyle.maximumCharacterNameLength
-            placeholderText: qsTrId("tournament_leaderboard_search_placeholder")
+            placeholderText: qsTrId("type_to_search_placeholder")
 
             // Return is used up here: it must not press "Close" as well.
             Keys.onReturnPressed: search()
