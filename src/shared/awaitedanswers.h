@@ -186,17 +186,4 @@ private:
     QTimer endOfOldest;
 };
 
-/// Changes of the player that show at once. Refused or never answered, they are no reason to believe in them: then the
-/// owner asks for what is in force. So a refusal may fail() them also when it was about something else.
-class TShownChanges : public TAwaitedAnswers<> {
-public:
-    explicit TShownChanges(std::function<void()> askAgain)
-        : TAwaitedAnswers([this, askAgain = std::move(askAgain)] {
-            if (haveNotCome())
-                askAgain();
-        })
-    {
-    }
-};
-
 }

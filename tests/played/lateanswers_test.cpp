@@ -1,6 +1,5 @@
 #include "assets/assetservices.h"
 #include "container/containerprotocolmessagehandler.h"
-#include "eventually.h"
 #include "game/gameactionrouter.h"
 #include "gamewindow/depot/stashdialogcontroller.h"
 #include "gamewindow/dialogwindow.h"
