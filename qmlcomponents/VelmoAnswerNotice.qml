@@ -12,7 +12,7 @@ import QtQuick 2.15
 Item {
     id: notice
 
-    /// What loadingText() says of the controller's TAwaitedAnswers: the id of a text.
+    /// The id of a text while the answer is on its way.
     property string loadingText
     /// For an answer that has brought nothing.
     property string emptyText
