@@ -38,7 +38,7 @@ TMessageDialogButtons createOkMessageDialogButtons()
 TMessageDialogButtons createCancelMessageDialogButtons()
 {
     using TButton = TMessageDialogButton;
-    return {{ButtonCancel, qtTrId("cancel"), TButton::EscapeKey}};
+    return {{ButtonCancel, qtTrId("cancel"), TButton::ReturnKeys | TButton::EscapeKey}};
 }
 
 TMessageDialogButtons createOkCancelMessageDialogButtons()

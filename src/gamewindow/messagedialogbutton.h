@@ -38,7 +38,6 @@ private:
 using TMessageDialogButtons = std::vector<TMessageDialogButton>;
 
 TMessageDialogButtons createOkMessageDialogButtons();
-/// For what goes on by itself meanwhile. Not pressed by Return, which may just have begun it.
 TMessageDialogButtons createCancelMessageDialogButtons();
 TMessageDialogButtons createOkCancelMessageDialogButtons();
 TMessageDialogButtons createYesNoMessageDialogButtons();

@@ -49,7 +49,7 @@ TEST_F(MessageDialogs, PressButtonsByKey)
     EXPECT_EQ(pressIn(createOkCancelMessageDialogButtons(), Qt::Key_Enter), TNames({"0", "accept", "closed"}));
     EXPECT_EQ(pressIn(createOkCancelMessageDialogButtons(), Qt::Key_Escape), TNames({"1", "discard", "closed"}));
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_Escape), TNames({"0", "accept", "closed"}));
-    EXPECT_EQ(pressIn(createCancelMessageDialogButtons(), Qt::Key_Return), TNames());
+    EXPECT_EQ(pressIn(createCancelMessageDialogButtons(), Qt::Key_Return), TNames({"1", "discard", "closed"}));
     EXPECT_EQ(pressIn(createCancelMessageDialogButtons(), Qt::Key_Escape), TNames({"1", "discard", "closed"}));
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_Return, Qt::ControlModifier), TNames());
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_A), TNames());

@@ -280,16 +280,6 @@ TEST_F(SignIn, TabLeadsDownTheMaskAndReturnSignsInAlsoBelowThePassword)
     EXPECT_TRUE(shows(CharacterList));
 }
 
-TEST_F(SignIn, IsNotCancelledByASecondReturn)
-{
-    web.http.holdAnswers();
-    signIn("player@velmo.example");
-    ASSERT_TRUE(shows("loginwait_caption"));
-    window.press(Qt::Key_Return);
-    web.http.releaseAnswers();
-    EXPECT_TRUE(shows(CharacterList));
-}
-
 TEST_F(SignIn, NeverTakesTheLateAnswerOfAnotherAccount)
 {
     ASSERT_TRUE(waitFor(
