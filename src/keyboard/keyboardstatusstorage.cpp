@@ -16,19 +16,6 @@ constexpr std::pair<Qt::KeyboardModifier, Qt::Key> HeldModifiers[] = {{Qt::Contr
                                                                       {Qt::AltModifier, Qt::Key_Alt},
                                                                       {Qt::ShiftModifier, Qt::Key_Shift},
                                                                       {Qt::MetaModifier, Qt::Key_Meta}};
-
-/// In milliseconds. Who lets go of two keys to stand still never does it at the same moment.
-constexpr qint64 PauseBeforeOlderKey = 50;
-
-std::vector<TKeyboardKey> keysOf(Qt::KeyboardModifiers modifiers)
-{
-    std::vector<TKeyboardKey> keys;
-    for (const auto& [modifier, key] : HeldModifiers) {
-        if (modifiers.testFlag(modifier))
-            keys.push_back({key});
-    }
-    return keys;
-}
 }
 
 bool TKeyboardStatusStorage::isKeyPressed(int key, bool keypad) const
@@ -46,37 +33,24 @@ bool TKeyboardStatusStorage::isSteeringKey(int key, bool keypad, Qt::KeyboardMod
 
 void TKeyboardStatusStorage::keyPressed(int key, bool keypad, Qt::KeyboardModifiers modifiers)
 {
-    const TKeyboardKey pressed{key, keypad};
-    if (!isApplicationActive || !contains(trackedKeys, pressed))
+    if (!isApplicationActive || !contains(trackedKeys, {key, keypad}))
         return;
 
-    std::vector<TKeyboardKey> held = keysOf(modifiers);
-    if (!contains(ModifierKeys, {key})) {
-        if (held.empty()) {
-            std::erase(walkingKeys, pressed);
-            walkingKeys.push_back(pressed);
-        }
-        held.insert(held.begin(), pressed);
+    const auto previousKeys = std::exchange(heldKeys, {});
+    if (!contains(ModifierKeys, {key}))
+        heldKeys.push_back({key, keypad});
+    for (const auto& [modifier, modifierKey] : HeldModifiers) {
+        if (modifiers.testFlag(modifier))
+            heldKeys.push_back({modifierKey});
     }
-    if (std::exchange(heldKeys, held) != held)
+    if (heldKeys != previousKeys)
         emit changed();
 }
 
-void TKeyboardStatusStorage::keyReleased(int key, bool keypad, Qt::KeyboardModifiers modifiers)
+void TKeyboardStatusStorage::keyReleased(int key, bool keypad, Qt::KeyboardModifiers)
 {
-    std::erase(walkingKeys, TKeyboardKey{key, keypad});
-    if (!isKeyPressed(key, keypad))
-        return;
-    if (walkingKeys.empty())
-        return releaseKeys(false);
-
-    heldKeys = keysOf(modifiers);
-    if (!heldKeys.empty()) {
-        emit changed();
-        return;
-    }
-    heldKeys.push_back(walkingKeys.back());
-    emit checkForChangeAfterDelay(PauseBeforeOlderKey);
+    if (contains(trackedKeys, {key, keypad}) && isKeyPressed(key, keypad))
+        releaseKeys(false);
 }
 
 std::optional<TKeyboardKey>
@@ -89,9 +63,7 @@ TKeyboardStatusStorage::findLatestPressedKey(const std::vector<TKeyboardKey>& ca
 
 void TKeyboardStatusStorage::releaseKeys(bool keypadKeysOnly)
 {
-    const auto isReleased = [=](const TKeyboardKey& key) { return key.keypad || !keypadKeysOnly; };
-    std::erase_if(walkingKeys, isReleased);
-    if (std::erase_if(heldKeys, isReleased) > 0)
+    if (std::erase_if(heldKeys, [=](const TKeyboardKey& key) { return key.keypad || !keypadKeysOnly; }) > 0)
         emit changed();
 }
 

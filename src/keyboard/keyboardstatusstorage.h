@@ -19,8 +19,8 @@ inline constexpr std::array ModifierKeys = {TKeyboardKey{Qt::Key_Shift}, TKeyboa
                                             TKeyboardKey{Qt::Key_Alt}, TKeyboardKey{Qt::Key_Meta},
                                             TKeyboardKey{Qt::Key_AltGr}};
 
-/// The key that the player holds down to walk or turn, and the modifiers held with it. Other keys are not tracked. A
-/// newly pressed key takes the place of the one before until it is released. TKeyEventHandler feeds it.
+/// The key that the player holds down to walk or turn, and the modifiers held with it. Other keys are not tracked,
+/// and a newly pressed key takes the place of the one before. TKeyEventHandler feeds it.
 class TKeyboardStatusStorage : public QObject {
     Q_OBJECT
 
@@ -46,10 +46,8 @@ signals:
     void checkForChangeAfterDelay(qint64 delayMillis);
 
 private:
-    /// The key that counts, then the modifiers.
+    /// Oldest first.
     std::vector<TKeyboardKey> heldKeys;
-    /// All that are down and went down without a modifier, the newest last. Only the newest key of a keyboard repeats.
-    std::vector<TKeyboardKey> walkingKeys;
     std::vector<TKeyboardKey> trackedKeys;
     bool isApplicationActive = true;
 };

@@ -15,7 +15,6 @@
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QTest>
-#include <QTimer>
 
 /// A window whose focused item takes no key, so that the application sees each one several times, with everything that
 /// listens to the keyboard while the game runs. Collects what the keys lead to.
@@ -32,13 +31,10 @@ protected:
         using namespace velmo;
         QObject::connect(shortcuts.get(), &keyboard::TKeyboardShortcutHandler::publishGameAction,
                          [this](const auto& action) { actions.push_back(action); });
-        const auto collect = [this] {
+        QObject::connect(storage.get(), &keyboard::TKeyboardStatusStorage::changed, [this] {
             if (const auto intent = converter.nextChangedMovementIntent())
                 intents.push_back(intent);
-        };
-        QObject::connect(storage.get(), &keyboard::TKeyboardStatusStorage::changed, collect);
-        QObject::connect(storage.get(), &keyboard::TKeyboardStatusStorage::checkForChangeAfterDelay, &window,
-                         [=, this](qint64 delay) { QTimer::singleShot(int(delay), &window, collect); });
+        });
 
         auto* parent = new QQuickItem(window.contentItem());
         auto* item = new QQuickItem(parent);

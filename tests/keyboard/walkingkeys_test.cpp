@@ -16,39 +16,6 @@ TEST_F(WalkingKeys, WalkUntilTheyAreReleased)
     EXPECT_EQ(takeIntents(), QStringList("stop"));
 }
 
-TEST_F(WalkingKeys, GoOnWithTheKeyThatIsStillHeld)
-{
-    constexpr int LongerThanThePause = 100;
-    press(Qt::Key_A);
-    press(Qt::Key_S);
-    release(Qt::Key_S);
-    QTest::qWait(LongerThanThePause);
-    EXPECT_EQ(takeIntents(), QStringList({"go 6", "go 4", "go 6"}));
-
-    repeat(Qt::Key_A, Qt::ControlModifier);
-    EXPECT_EQ(takeIntents().size(), 1) << "stops or turns";
-    press(Qt::Key_B, Qt::ControlModifier);
-    release(Qt::Key_B, Qt::ControlModifier);
-    release(Qt::Key_Control, Qt::ControlModifier);
-    QTest::qWait(LongerThanThePause);
-    EXPECT_EQ(takeIntents(), QStringList("go 6")) << "after a hotkey with Ctrl";
-
-    press(Qt::Key_S);
-    release(Qt::Key_S);
-    release(Qt::Key_A);
-    QTest::qWait(LongerThanThePause);
-    EXPECT_EQ(takeIntents(), QStringList({"go 4", "stop"})) << "both were let go to stand still";
-
-    press(Qt::Key_A);
-    press(Qt::Key_S);
-    storage->onApplicationStateChanged(Qt::ApplicationInactive);
-    storage->onApplicationStateChanged(Qt::ApplicationActive);
-    press(Qt::Key_W);
-    release(Qt::Key_W);
-    QTest::qWait(LongerThanThePause);
-    EXPECT_EQ(takeIntents(), QStringList({"go 6", "go 4", "stop", "go 0", "stop"})) << "A was let go elsewhere";
-}
-
 TEST_F(WalkingKeys, EndThoughTheirReleaseHasAnotherName)
 {
     constexpr quint32 ScanCode = 79;
