@@ -274,15 +274,8 @@ void TPlayerMovementIntentHandler::clearAutoWalk()
 
 void TPlayerMovementIntentHandler::cancelWalk()
 {
-    const bool isUnderWay = stepInFlight != NoStep || !isPathWalked();
     clearAutoWalk();
-    // For the cancel that follows.
     ++awaitedStops;
-    if (!isUnderWay)
-        return;
-    waitingForStop = true;
-    ++awaitedStops;
-    emit sendStop();
 }
 
 // Single steps

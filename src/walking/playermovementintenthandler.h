@@ -47,7 +47,8 @@ public:
     void updateMovement();
     /// Forgets where the character is going. It ends the step that it is taking.
     void clearAutoWalk();
-    /// Likewise, and lets the server end it. To be called before it is asked to cancel everything.
+    /// Likewise, before the server is asked to cancel everything. It answers that with a stop, which doesn't concern a
+    /// walk that begins meanwhile.
     void cancelWalk();
 
 public slots:

@@ -116,8 +116,7 @@ protected:
         QObject::connect(handler.get(), &THandler::sendRotateNorth, [this] { note("turn north"); });
         QObject::connect(handler.get(), &THandler::sendStop, [this] {
             note("stop");
-            steps.clear();
-            stopTime = clock->milliseconds + latency;
+            endSteps();
         });
         QObject::connect(handler.get(), &THandler::publishGameAction,
                          [this](const auto& action) { actions.push_back(action->getType()); });
@@ -138,6 +137,11 @@ protected:
     void walk(ECreatureMoveDirection direction)
     {
         handler->setMovementIntent(std::make_shared<input::TMovementIntentDirection>(direction));
+    }
+    void cancel()
+    {
+        handler->cancelWalk();
+        endSteps();
     }
     void stop() { handler->setMovementIntent(std::make_shared<input::TMovementIntentStop>()); }
     void click(int dx, int dy, int dz = 0)
@@ -162,6 +166,12 @@ private:
     void note(const QString& message)
     {
         sent.append(QStringLiteral("%1 %2").arg(clock->milliseconds - startTime).arg(message));
+    }
+
+    void endSteps()
+    {
+        steps.clear();
+        stopTime = clock->milliseconds + latency;
     }
 
     void receiveSteps(const std::vector<int>& directions)
@@ -279,21 +289,18 @@ TEST_F(PlayerMovement, TurnsToTheFieldClickedLast)
 
 TEST_F(PlayerMovement, SetsOutAgainBeforeACancelIsAnswered)
 {
-    handler->cancelWalk();
+    cancel();
     click(20, 0);
-    handler->onServerStop();
     run(20 * StepDuration + 250);
     EXPECT_EQ(plain->position.x, 1020) << "the answer doesn't concern the new walk";
 
     click(7, 0);
     run(500);
     takeSent();
-    handler->cancelWalk();
+    cancel();
     click(0, 3);
     const int column = plain->position.x;
-    EXPECT_TRUE(takeSent().ends_with("stop")) << "the server may be further than the client knows";
-    run(latency);
-    handler->onServerStop();
+    EXPECT_TRUE(takeSent().ends_with("go 4 4 4")) << "at once";
     run(1000);
     EXPECT_EQ(plain->position, TWorldMapCoordinate(column, 1003, 7));
 }
