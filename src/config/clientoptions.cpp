@@ -209,11 +209,6 @@ TDigests readDigests(const QJsonValue& json)
     return characters;
 }
 
-bool contains(const std::vector<int>& buttons, int button)
-{
-    return std::ranges::find(buttons, button) != buttons.end();
-}
-
 /// Tells the entries of a list apart: a hotkey by its key, an action button by its place, all others by themselves.
 QString identityOf(const QJsonValue& entry)
 {
@@ -299,11 +294,7 @@ TClientOptions::TClientOptions(std::shared_ptr<shared::TVelmoFileSystemHelper> f
         qCritical().noquote() << errorText;
     }
     readJson(fileDocument);
-    const QJsonValue knownButtons = writeValue(buttonBar);
-    showNewBarButtons();
     savedOptions = writeJson();
-    // The new ones have still to be saved.
-    savedOptions["buttonBarOptions"] = knownButtons;
     gatheredSignals.clear();
 }
 
@@ -521,11 +512,6 @@ QJsonObject TClientOptions::writeJson() const
         options[QLatin1String(option.key)] =
             std::visit([](const auto& held) { return writeValue(held); }, values[option.number]);
 
-    std::vector<int> hiddenButtons;
-    for (int button = 0; button < NumberOfBarButtons; ++button)
-        if (!contains(buttonBar, button))
-            hiddenButtons.push_back(button);
-
     return {{"options", options},
             {"hotkeyOptions", hotkeyOptions.toJson()},
             {"clientWindowOptions", writeValue(clientWindow)},
@@ -533,21 +519,9 @@ QJsonObject TClientOptions::writeJson() const
             {"whiteBlacklistOptions", writeValue(whiteBlacklist)},
             {"survey", writeValue(surveyInvitation)},
             {"buttonBarOptions", writeValue(buttonBar)},
-            {"hiddenBarButtons", writeValue(hiddenButtons)},
             {"pinnedCharacters", writeDigests(pinned)},
             {"playedCharacters", writeDigests(played)},
             {"rendererChangeConfirmationRequired", rendererChangeConfirmationRequired}};
-}
-
-void TClientOptions::showNewBarButtons()
-{
-    // There were twenty when files didn't name the hidden ones yet.
-    std::vector<int> hidden(20);
-    std::iota(hidden.begin(), hidden.end(), 0);
-    readValue(fileDocument["hiddenBarButtons"], hidden);
-    for (int button = 0; button < NumberOfBarButtons; ++button)
-        if (!contains(hidden, button) && !contains(buttonBar, button))
-            buttonBar.push_back(button);
 }
 
 QJsonObject TClientOptions::playersOptions() const

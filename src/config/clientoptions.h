@@ -282,8 +282,6 @@ private:
     /// What is to be saved.
     QJsonObject playersOptions() const;
     QJsonObject mergedInto(const QJsonObject& file, const QJsonObject& options) const;
-    /// Those that the file doesn't know yet.
-    void showNewBarButtons();
     QString filePath() const;
 
     std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;

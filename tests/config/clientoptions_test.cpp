@@ -333,21 +333,17 @@ TEST(ClientOptions, TakeOverAFileThatWasLoaded)
         savedDocument(installation)["hotkeyOptions"]["hotkeySets"]["Mine"]["chatOff"][0]["actionsetting"]["times"], 3);
 }
 
-TEST(ClientOptions, ShowBarButtonsThatHaveComeSinceTheListWasSaved)
+TEST(ClientOptions, ShowTheBarButtonsOfTheList)
 {
     const TInstallation installation;
     installation.write(OptionsFile, R"({"buttonBarOptions": [3, 900, 1],
         "hiddenBarButtons": [0, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16]})");
     TClientOptions options(installation.files);
-    std::vector<int> shown = options.buttonBarOptions();
-    ASSERT_EQ(int(shown.size()), NumberOfBarButtons - 15);
-    shown.resize(5);
-    EXPECT_EQ(shown, (std::vector<int>{3, 1, 17, 18, 19}));
+    EXPECT_EQ(options.buttonBarOptions(), (std::vector<int>{3, 1}));
 
     options.setButtonBarOptions({3, 1, 18});
     options.save();
-    EXPECT_EQ(TClientOptions(installation.files).buttonBarOptions(), (std::vector<int>{3, 1, 18}))
-        << "what the player has hidden stays hidden";
+    EXPECT_EQ(TClientOptions(installation.files).buttonBarOptions(), (std::vector<int>{3, 1, 18}));
     EXPECT_EQ(savedDocument(installation)["buttonBarOptions"], (QJsonArray{3, 1, 18, 900}))
         << "a newer client knows the last one";
 }
