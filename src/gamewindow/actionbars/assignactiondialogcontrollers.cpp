@@ -3,7 +3,6 @@
 #include "appearances/appearanceinstancefactory.h"
 #include "container/containertypes.h"
 #include "container/objectappearanceinstanceinfostorage.h"
-#include "game/spells/runetable.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
@@ -19,13 +18,7 @@ static EHotkeyUseObjectType usualUseOf(const TAppearanceType& type)
 {
     if (type.clothesSlot && !type.container)
         return EHotkeyUseObjectType::Equip;
-    if (!type.multiuse)
-        return EHotkeyUseObjectType::Use;
-    // In a fight there is no time to choose who drinks.
-    const game::TRuneInfo* rune = game::findRune(type.id);
-    const bool heals = type.objectCategory == appearances::EObjectCategory::Potions ||
-                       (rune && rune->groupPrimary == game::ESpellGroup::Healing);
-    return heals ? EHotkeyUseObjectType::UseOnYourself : EHotkeyUseObjectType::SelectUseTarget;
+    return type.multiuse ? EHotkeyUseObjectType::SelectUseTarget : EHotkeyUseObjectType::Use;
 }
 
 TAssignActionDialogControllerBase::TAssignActionDialogControllerBase(int actionBarId, QQmlEngine* qmlEngine,
