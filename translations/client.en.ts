@@ -59,7 +59,6 @@
 <message id="actionbar_tooltip_label_cooldown"><source></source><translation>Cooldown</translation></message>
 <message id="actionbar_tooltip_label_formula"><source></source><translation>Words</translation></message>
 <message id="actionbar_tooltip_label_hotkeys"><source></source><translation>Hotkeys</translation></message>
-<message id="actionbar_tooltip_label_obstacle"><source></source><translation>Can't cast</translation></message>
 <message id="actionbar_tooltip_label_sendautomatically"><source></source><translation>Sent at once</translation></message>
 <message id="actionbar_tooltip_mana_variable"><source></source><translation>Varies</translation></message>
 <message id="actionbar_tooltip_object_name_dummy"><source></source><translation>this object</translation></message>

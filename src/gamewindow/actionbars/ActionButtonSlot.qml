@@ -194,7 +194,6 @@ Item {
             enabled: slot.shown.allowTooltip && !mouse.pressed
             maxWidth: VelmoStyle.actionBarTooltipMaxWidth
             useRichText: true
-            heading: slot.button.spellName
             text: slot.button.tooltip
         }
     }

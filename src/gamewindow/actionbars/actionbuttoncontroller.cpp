@@ -116,12 +116,6 @@ QString TActionButtonController::getSpellIconUrl() const
     return spell ? shared::spellIcon32ImageUrl(spell->iconIndex) : QString();
 }
 
-QString TActionButtonController::getSpellName() const
-{
-    const game::TSpellInfo* spell = game::findSpell(action.spell);
-    return spell ? spell->name : QString();
-}
-
 QString TActionButtonController::getHotkeyShort() const
 {
     return hotkeys.empty() ? QString() : shared::keySequenceText(hotkeys.front());
@@ -143,20 +137,11 @@ QString TActionButtonController::actionRows() const
     switch (action.type) {
     case SPELL: {
         const game::TSpellInfo* spell = game::findSpell(action.spell);
-        if (!spell)
-            return {};
-        const QString rows = spellRows(*spell, getEscapedSpellParameters());
-        return state.obstacle.isEmpty()
-                   ? rows
-                   : rows + tooltipTableRow(qtTrId("actionbar_tooltip_label_obstacle"), state.obstacle);
+        return spell ? spellRows(*spell, getEscapedSpellParameters()) : QString();
     }
-    case OBJECT: {
-        const QString use = useObjectText(action.useType, state.objectName.toHtmlEscaped(), state.isEquipped);
-        return actionRow(action.useType == EHotkeyUseObjectType::UseOnTarget
-                             ? qtTrId("actionbar_tooltip_without_target").arg(use)
-                             : use) +
+    case OBJECT:
+        return actionRow(useObjectText(action.useType, state.objectName.toHtmlEscaped(), state.isEquipped)) +
                tooltipTableRow(qtTrId("actionbar_tooltip_label_amount"), QString::number(state.objectCount));
-    }
     case TEXT:
         return actionRow(qtTrId("actionbar_tooltip_text_action").arg(getEscapedText())) +
                tooltipTableRow(qtTrId("actionbar_tooltip_label_sendautomatically"),

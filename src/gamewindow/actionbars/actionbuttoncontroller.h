@@ -21,7 +21,6 @@ class TActionButtonController : public QObject {
     Q_PROPERTY(int actionButtonID MEMBER actionButtonID CONSTANT)
     Q_PROPERTY(EQmlActionButtonType type READ getType NOTIFY changed)
     Q_PROPERTY(QString spellIconUrl READ getSpellIconUrl NOTIFY changed)
-    Q_PROPERTY(QString spellName READ getSpellName NOTIFY changed)
     Q_PROPERTY(QString spellParameters READ getEscapedSpellParameters NOTIFY changed)
     Q_PROPERTY(QString text READ getEscapedText NOTIFY changed)
     Q_PROPERTY(QString tooltip READ getTooltip NOTIFY changed)
@@ -68,8 +67,6 @@ public:
     void setObjectCount(quint16 count);
     void setObjectEquipped(bool equipped) { change(state.isEquipped, equipped); }
     void setEnabled(bool enabled) { change(state.isEnabled, enabled); }
-    /// Why the player can't have the spell yet.
-    void setObstacle(const QString& obstacle) { change(state.obstacle, obstacle); }
     void setHotkeys(const std::vector<QKeySequence>& keys) { change(hotkeys, keys); }
 
     /// Milliseconds of the session's clock. A period of the same length never shortens the one that runs.
@@ -78,8 +75,6 @@ public:
 
     EQmlActionButtonType getType() const { return action.type; }
     QString getSpellIconUrl() const;
-    /// Empty for any other action.
-    QString getSpellName() const;
     QString getEscapedSpellParameters() const { return action.type == SPELL ? action.text.toHtmlEscaped() : QString(); }
     QString getEscapedText() const { return action.type == TEXT ? action.text.toHtmlEscaped() : QString(); }
     /// Rich text.
@@ -118,7 +113,6 @@ private:
         quint16 objectCount = 0;
         bool isEquipped = false;
         bool isEnabled = true;
-        QString obstacle;
         qint64 cooldownEnd = 0;
         qint64 cooldownTotal = 1;
     };

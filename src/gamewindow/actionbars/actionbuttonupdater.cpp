@@ -8,7 +8,6 @@
 #include "game/spells/cooldownstorage.h"
 #include "game/spells/runetable.h"
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
-#include "gamewindow/spells/spelllistmodel.h"
 
 namespace velmo::gamewindow {
 
@@ -42,13 +41,10 @@ TObjectKey TActionButtonUpdater::objectOf(const config::THotkeyActionSetting& se
 
 void TActionButtonUpdater::updateState(TActionButtonController& button) const
 {
-    if (const game::TSpellInfo* spell = game::findSpell(button.getAction().spell)) {
-        const bool isLearned = player->knownSpells().contains(quint8(spell->enumId));
-        button.setEnabled(isLearned && meetsNeedsOf(*spell));
-        button.setObstacle(obstacleTo(*spell, player->vocation(), player->level(), isLearned));
-    } else if (button.getType() == TActionButtonController::OBJECT) {
+    if (const game::TSpellInfo* spell = game::findSpell(button.getAction().spell))
+        button.setEnabled(player->knownSpells().contains(quint8(spell->enumId)) && meetsNeedsOf(*spell));
+    else if (button.getType() == TActionButtonController::OBJECT)
         updateObject(button);
-    }
 }
 
 void TActionButtonUpdater::updateObject(TActionButtonController& button) const

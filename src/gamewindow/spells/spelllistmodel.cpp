@@ -194,8 +194,7 @@ QVariant TSpellListDataModelSortFilterProxy::data(const QModelIndex& index, int 
 {
     if (!index.isValid() || (role != CastPossibleRole && role != CastObstacleRole))
         return QSortFilterProxyModel::data(index, role);
-    const TSpellInfo& spell = spells.spellAt(mapToSource(index).row());
-    const QString obstacle = obstacleTo(spell, caster.vocation, caster.level, isLearned(spell));
+    const QString obstacle = obstacleTo(spells.spellAt(mapToSource(index).row()));
     return role == CastPossibleRole ? QVariant(obstacle.isEmpty()) : QVariant(obstacle);
 }
 
@@ -230,13 +229,13 @@ bool TSpellListDataModelSortFilterProxy::isShown(ESpellGroup group) const
            (group == ESpellGroup::Support && filter.showSupport);
 }
 
-QString obstacleTo(const TSpellInfo& spell, creatures::EVocation vocation, int level, bool isLearned)
+QString TSpellListDataModelSortFilterProxy::obstacleTo(const TSpellInfo& spell) const
 {
-    if (!spell.allows(vocation))
+    if (!spell.allows(caster.vocation))
         return qtTrId("spelllist_obstacle_vocation");
-    if (level < spell.minimumCasterLevel)
+    if (caster.level < spell.minimumCasterLevel)
         return qtTrId("spelllist_obstacle_level").arg(spell.minimumCasterLevel);
-    return isLearned ? QString() : qtTrId("spelllist_obstacle_not_learned");
+    return isLearned(spell) ? QString() : qtTrId("spelllist_obstacle_not_learned");
 }
 
 }

@@ -79,6 +79,8 @@ private:
 
     bool isLearned(const game::TSpellInfo& spell) const { return caster.learnedSpells.contains(quint8(spell.enumId)); }
     bool isShown(game::ESpellGroup group) const;
+    /// Empty when there is none.
+    QString obstacleTo(const game::TSpellInfo& spell) const;
 
     TSpellListDataModel spells;
     TFilter filter;
@@ -86,8 +88,5 @@ private:
     std::shared_ptr<game::TPlayerData> playerData;
     shared::TQtConnectionManager playerConnections;
 };
-
-/// Why this caster can't have the spell yet; empty when he can.
-QString obstacleTo(const game::TSpellInfo& spell, creatures::EVocation vocation, int level, bool isLearned);
 
 }
