@@ -69,7 +69,6 @@
 <message id="actionbar_tooltip_use_object_on_target"><source></source><translation>Use %1 on the attacked target</translation></message>
 <message id="actionbar_tooltip_use_object_on_yourself"><source></source><translation>Use %1 on yourself</translation></message>
 <message id="actionbar_tooltip_use_object_with_crosshair"><source></source><translation>Use %1 with crosshairs</translation></message>
-<message id="actionbar_tooltip_without_target"><source></source><translation>%1. Without one, you choose a target.</translation></message>
 <message id="activate_blacklist_list"><source></source><translation>Ignore players</translation></message>
 <message id="activate_whitelist_list"><source></source><translation>Always allow these players</translation></message>
 <message id="active_raid_tooltip"><source></source><translation>A raid. It has begun without you.</translation></message>
@@ -1954,7 +1953,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_chat_tracking"><source></source><translation>Open the tracking channel at login</translation></message>
 <message id="options_chat_tracking_tooltip"><source></source><translation>On tournament worlds it tells what your character achieves.</translation></message>
 <message id="options_choose_by_vocation"><source></source><translation>Choose it by vocation</translation></message>
-<message id="options_choose_by_vocation_tooltip"><source></source><translation>A character enters the world with the preset that it had last. A new one gets that of its vocation, or its own if another character has that.</translation></message>
+<message id="options_choose_by_vocation_tooltip"><source></source><translation>A character enters the world with the preset of its own name, or else with that of its vocation.</translation></message>
 <message id="options_click_key_hint"><source></source><translation>Click a key to change it.</translation></message>
 <message id="options_combat_frames"><source></source><translation>Frames around attackers</translation></message>
 <message id="options_control_scheme"><source></source><translation>Clicks</translation></message>
@@ -2009,7 +2008,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_key"><source></source><translation>Key</translation></message>
 <message id="options_key_delay"><source></source><translation>Delay</translation></message>
 <message id="options_keys_while_chat_is"><source></source><translation>Keys while chat is</translation></message>
-<message id="options_keys_while_chat_tooltip"><source></source><translation>Each has its own keys. A free key that types nothing, such as F5 or Ctrl+1, is set for both at once.</translation></message>
 <message id="options_light_ambient"><source></source><translation>Brightness at night</translation></message>
 <message id="options_light_effects"><source></source><translation>Light effects</translation></message>
 <message id="options_light_floors"><source></source><translation>Light of other floors</translation></message>
@@ -2062,7 +2060,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="options_preset"><source></source><translation>Preset</translation></message>
 <message id="options_preset_name_caption"><source></source><translation>Name of the Preset</translation></message>
 <message id="options_preset_name_taken"><source></source><translation>There already is a preset "%1".</translation></message>
-<message id="options_preset_name_text"><source></source><translation>Keys and action bars belong to a preset. The character that you play keeps it until you choose another.</translation></message>
+<message id="options_preset_name_text"><source></source><translation>Name it like a character, and it is chosen when that one enters the world.</translation></message>
 <message id="options_preset_tooltip"><source></source><translation>A preset holds keys and action bars.</translation></message>
 <message id="options_pvp_frames"><source></source><translation>Frames in fights between players</translation></message>
 <message id="options_questions"><source></source><translation>Questions and answers</translation></message>

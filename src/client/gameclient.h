@@ -109,7 +109,6 @@ private:
     void attachCurrentGameSession();
     void detachCurrentGameSession();
     /// What the player chooses from now on is kept for this character; for none when the name is empty.
-    void choosePresetsFor(const QString& character);
     void onGameSessionConnected();
     void onGameSessionLoginAdvice(const QString& text);
     void onPlayerCreatureAddedToCreatureStorage(const std::weak_ptr<creatures::TCreature>& player);

@@ -163,7 +163,6 @@ void TGameClient::startGameserverSession(const std::shared_ptr<game::TGameserver
     const auto session = createSession<game::TGameserverGameSession>();
     session->initialize(request);
     setCurrentGameSession(session);
-    choosePresetsFor(request->loginRequestData.character.characterName);
     session->connectToGameserver();
     session->start();
 }
@@ -221,18 +220,10 @@ void TGameClient::detachCurrentGameSession()
     }
     // A tutorial gives the player's own options back.
     session->quit();
-    choosePresetsFor({});
     // They are saved; the next character may have none of his own, and would inherit these.
     itemPriceStorage->fromJson({});
     gameActionRouter->separate(*session->getGameActionRouter());
     takeServicesBack(*session);
-}
-
-void TGameClient::choosePresetsFor(const QString& character)
-{
-    config::THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
-    hotkeys.character = character;
-    clientOptions->setHotkeyOptions(hotkeys);
 }
 
 void TGameClient::onGameSessionConnected()
@@ -259,14 +250,9 @@ void TGameClient::onPlayerCreatureAddedToCreatureStorage(const std::weak_ptr<cre
     if (!creature)
         return;
 
-    const auto tryToSwitchHotkeySet = [this](const QString& name) {
-        constexpr bool ShowsStatusMessage = false;
-        emit publishGameAction(makeGameAction<input::TGameActionTryToSwitchHotkeySet>(name, ShowsStatusMessage));
-    };
-    // The server chooses the preset of a vocation.
-    if (creature->getVocation() == creatures::EVocation::None)
-        tryToSwitchHotkeySet(config::THotkeyOptions::PresetWithoutVocation);
-    tryToSwitchHotkeySet(creature->getName());
+    constexpr bool ShowsStatusMessage = false;
+    emit publishGameAction(
+        makeGameAction<input::TGameActionTryToSwitchHotkeySet>(creature->getName(), ShowsStatusMessage));
     if (frameRateTracking) {
         connect(creature.get(), &creatures::TCreature::positionWasUpdated, &frameRateTracking->fpsDropsLogger,
                 &FPSDropsLogger::setPlayerPosition);

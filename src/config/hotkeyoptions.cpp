@@ -165,44 +165,6 @@ void unbind(std::vector<THotkeyBinding>& bindings, const std::function<bool(cons
     }
 }
 
-static bool isBesideTyping(const QKeySequence& key)
-{
-    const int code = key[0] & ~int(Qt::KeyboardModifierMask);
-    return (key[0] & (Qt::CTRL | Qt::ALT | Qt::META)) || (code >= Qt::Key_F1 && code <= Qt::Key_F35);
-}
-
-static THotkeyActionSetting settingOf(const std::vector<THotkeyBinding>& bindings, const QKeySequence& key)
-{
-    const auto binding = std::ranges::find(bindings, key, &THotkeyBinding::keySequence);
-    return binding == bindings.end() ? THotkeyActionSetting() : binding->setting;
-}
-
-bool THotkeySet::isFree(const QKeySequence& key) const
-{
-    return settingOf(chatOn, key).isEmpty() && settingOf(chatOff, key).isEmpty();
-}
-
-void THotkeySet::bindKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
-                         const QKeySequence& replaced)
-{
-    std::vector<THotkeyBinding>& bound = bindings(isChatOn);
-    unbind(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
-    const auto old = std::ranges::find(bound, THotkeyBinding{replaced, setting});
-    if (old != bound.end())
-        old->keySequence = key;
-    else
-        bound.push_back({key, setting});
-}
-
-void THotkeySet::bindSharedKey(bool isChatOn, const QKeySequence& key, const THotkeyActionSetting& setting,
-                               const QKeySequence& replaced)
-{
-    const bool isForBoth = isBesideTyping(key) && settingOf(chatOn, key) == settingOf(chatOff, key);
-    bindKey(isChatOn, key, setting, replaced);
-    if (isForBoth)
-        bindKey(!isChatOn, key, setting, replaced);
-}
-
 const THotkeyActionSetting& THotkeySet::actionBarMapping(quint8 bar, quint32 button) const
 {
     static const THotkeyActionSetting NoSetting;
@@ -236,36 +198,10 @@ void THotkeySet::swapActionBarMappings(quint8 bar1, quint32 button1, quint8 bar2
             removeActionBarMapping(bar, button);
 }
 
-void THotkeySet::fillActionBars(const THotkeySet& other)
-{
-    for (const auto& [bar, buttons] : other.actionBars) {
-        for (const auto& [button, setting] : std::map(buttons.begin(), buttons.end())) {
-            const bool isThere = std::ranges::any_of(actionBars, [&setting = setting](const auto& own) {
-                return std::ranges::any_of(own.second, [&](const auto& entry) { return entry.second == setting; });
-            });
-            quint32 free = 1;
-            while (!std::as_const(*this).actionBarMapping(bar, free).isEmpty())
-                ++free;
-            if (!isThere)
-                actionBarMapping(bar, free) = setting;
-        }
-    }
-}
-
 const THotkeyOptions& THotkeyOptions::defaults()
 {
     static const THotkeyOptions options = readDefaults();
     return options;
-}
-
-void THotkeyOptions::addStandardPreset(const QString& name)
-{
-    const auto& standard = defaults().hotkeySets;
-    const THotkeySet& keys = standard.begin()->second;
-    if (name == PresetWithoutVocation)
-        hotkeySets.emplace(name, THotkeySet{keys.chatOn, keys.chatOff, {}});
-    else if (const auto preset = standard.find(name); preset != standard.end())
-        hotkeySets.insert(*preset);
 }
 
 QStringList THotkeyOptions::hotkeySetNames() const
@@ -285,77 +221,7 @@ void THotkeyOptions::selectHotkeySetByIndex(int index)
 {
     const QStringList names = hotkeySetNames();
     if (index >= 0 && index < names.size())
-        choosePreset(names[index]);
-}
-
-void THotkeyOptions::choosePreset(const QString& name)
-{
-    currentHotkeySetName = name;
-    if (!character.isEmpty())
-        presetsOfCharacters[character] = name;
-}
-
-QString THotkeyOptions::presetOfCharacter() const
-{
-    const auto chosen = presetsOfCharacters.find(character);
-    if (chosen != presetsOfCharacters.end() && hotkeySets.contains(chosen->second))
-        return chosen->second;
-    return hotkeySets.contains(character) ? character : QString();
-}
-
-bool THotkeyOptions::isKept(const QString& name) const
-{
-    return std::ranges::any_of(presetsOfCharacters, [&](const auto& choice) { return choice.second == name; });
-}
-
-void THotkeyOptions::takePreset(const QString& name)
-{
-    if (const QString own = presetOfCharacter(); !own.isEmpty()) {
-        currentHotkeySetName = own;
-        return;
-    }
-    addStandardPreset(name);
-    const auto preset = hotkeySets.find(name);
-    if (preset == hotkeySets.end())
-        return;
-
-    THotkeyOptions standard;
-    standard.addStandardPreset(name);
-    const auto& standardBars = standard.hotkeySets[name].actionBars;
-    if (character.isEmpty() || (!isKept(name) && preset->second.actionBars == standardBars)) {
-        choosePreset(name);
-        return;
-    }
-    THotkeySet own = preset->second;
-    // Bars that no character keeps may be his, from the time when all characters of a vocation shared them.
-    if (isKept(name))
-        own.actionBars = standardBars;
-    hotkeySets.emplace(character, own);
-    choosePreset(character);
-}
-
-bool THotkeyOptions::takeVocation(const QString& vocation)
-{
-    const auto standard = defaults().hotkeySets.find(vocation);
-    const QString own = hotkeySets.contains(character) ? character : PresetWithoutVocation;
-    if (standard == defaults().hotkeySets.end() || character.isEmpty() || currentHotkeySetName != own)
-        return false;
-    const THotkeySet present = hotkeySets[currentHotkeySetName];
-    hotkeySets.emplace(character, present).first->second.fillActionBars(standard->second);
-    choosePreset(character);
-    return true;
-}
-
-void THotkeyOptions::deletePreset(const QString& name, const QString& other)
-{
-    if (hotkeySets.size() < 2)
-        return;
-    hotkeySets.erase(name);
-    std::erase_if(presetsOfCharacters, [&](const auto& choice) { return choice.second == name; });
-    if (currentHotkeySetName != name)
-        return;
-    const auto free = std::ranges::find_if(hotkeySets, [this](const auto& preset) { return !isKept(preset.first); });
-    choosePreset(hotkeySets.contains(other) ? other : (free == hotkeySets.end() ? hotkeySets.begin() : free)->first);
+        currentHotkeySetName = names[index];
 }
 
 void THotkeyOptions::setCurrentHotkeySet(const QString& name)
@@ -414,10 +280,6 @@ void THotkeyOptions::readJson(const QJsonObject& object)
     readValue(object["currentHotkeySetName"], currentHotkeySetName);
     readValue(object["autoSwitchHotkeyPreset"], autoSwitchHotkeyPreset);
 
-    const QJsonObject chosen = object["presetsOfCharacters"].toObject();
-    for (auto choice = chosen.begin(); choice != chosen.end(); ++choice)
-        presetsOfCharacters[choice.key()] = choice->toString();
-
     const QJsonObject sets = object["hotkeySets"].toObject();
     if (sets.isEmpty())
         return;
@@ -433,12 +295,8 @@ QJsonObject THotkeyOptions::toJson() const
     QJsonObject sets;
     for (const auto& [name, set] : hotkeySets)
         sets[name] = writeHotkeySet(set);
-    QJsonObject chosen;
-    for (const auto& [owner, preset] : presetsOfCharacters)
-        chosen[owner] = preset;
     return {{"currentHotkeySetName", currentHotkeySetName},
             {"autoSwitchHotkeyPreset", autoSwitchHotkeyPreset},
-            {"presetsOfCharacters", chosen},
             {"hotkeySets", sets}};
 }
 

@@ -37,8 +37,7 @@ void TEventFilterManager::updateEventFilters()
     const bool isGameListening = !isCovered && !recordingKeyboardShortcut;
 
     // The filter installed last sees an event first: a key that walks and is bound to an action does both.
-    setInstalled(shortcutHandler->shortcutFilter(), isGameListening);
-    shortcutHandler->setInGame(keyboardShortcutsEnabled);
+    setInstalled(shortcutHandler->shortcutFilter(), keyboardShortcutsEnabled && isGameListening);
     shortcutHandler->setDialogOpen(isDialogOpen());
     const bool isPlayerWalking = playerMovementEnabled && isGameListening && !isDialogOpen();
     setInstalled(*keyEventHandler, isPlayerWalking);

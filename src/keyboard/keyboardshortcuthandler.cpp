@@ -32,18 +32,6 @@ constexpr struct {
     {EGameActionType::MinimapScrollSouth, 1},
     {EGameActionType::MinimapScrollWest, 1},
 };
-
-bool typesText(const QKeySequence& keySequence)
-{
-    const int key = keySequence[0];
-    return !(key & (Qt::CTRL | Qt::ALT | Qt::META)) && (key & ~Qt::KeyboardModifierMask) < Qt::Key_Escape;
-}
-
-bool scrollsMinimap(const IGameAction& action)
-{
-    return action.getType() >= EGameActionType::MinimapScrollNorth &&
-           action.getType() <= EGameActionType::MinimapScrollWest;
-}
 }
 
 bool TKeyboardShortcutHandlerEventFilter::eventFilter(QObject* watched, QEvent* event)
@@ -89,40 +77,16 @@ void TKeyboardShortcutHandler::onHotkeyOptionsChanged()
 bool TKeyboardShortcutHandler::handleShortcut(const QKeySequence& keySequence, bool isAutoRepeat)
 {
     const auto binding = bindings.find(keySequence);
-    if (binding == bindings.end() || belongsToChatLine(keySequence))
+    if (binding == bindings.end())
         return false;
     const auto action = createGameActionForHotkeyActionSetting(binding->second);
     if (!action || (isAutoRepeat && !isRepetitionDue(keySequence, action->getType())))
         return false;
-    if (scrollsMinimap(*action) && turnsCharacter(keySequence))
-        return false;
-    const bool isForWindow = action->getType() == EGameActionType::ToggleFullscreen && !typesText(keySequence);
-    if ((!isInGame && !isForWindow) || (isDialogOpen && !action->isAllowedWhileDialogOpen()))
+    if (isDialogOpen && !action->isAllowedWhileDialogOpen())
         return false;
 
     emit publishGameAction(action);
     return true;
-}
-
-bool TKeyboardShortcutHandler::belongsToChatLine(const QKeySequence& keySequence) const
-{
-    if (keySequence == QKeySequence(Qt::Key_Escape))
-        return chatModeManager->getChatMode() == chat::EChatMode::TemporarilyOn;
-
-    // Where Shift turns the character, Alt leafs through what was sent.
-    const bool isLeafing = keySequence == QKeySequence("Alt+Up") || keySequence == QKeySequence("Alt+Down");
-    return isLeafing && chatModeManager->isOn() && clientOptions->getBoolOption(config::RotateWithShift);
-}
-
-bool TKeyboardShortcutHandler::turnsCharacter(const QKeySequence& keySequence) const
-{
-    constexpr std::pair<int, config::EClientOption> Options[] = {
-        {Qt::CTRL, config::RotateWithCtrl}, {Qt::SHIFT, config::RotateWithShift}, {Qt::ALT, config::RotateWithAlt}};
-    const int modifiers = keySequence[0] & Qt::KeyboardModifierMask & ~int(Qt::KeypadModifier);
-    const int key = keySequence[0] & ~int(Qt::KeyboardModifierMask);
-    return key >= Qt::Key_Left && key <= Qt::Key_Down && std::ranges::any_of(Options, [&](const auto& turning) {
-               return modifiers == turning.first && clientOptions->getBoolOption(turning.second);
-           });
 }
 
 bool TKeyboardShortcutHandler::isRepetitionDue(const QKeySequence& keySequence, int actionType)
@@ -154,21 +118,11 @@ void TKeyboardShortcutHandler::handleGameAction(std::shared_ptr<IGameAction> pGa
 void TKeyboardShortcutHandler::switchToHotkeySet(const QString& name, bool showStatusMessage)
 {
     config::THotkeyOptions options = clientOptions->getHotkeyOptions();
-    if (name == config::THotkeyOptions::PresetWithoutVocation)
-        newcomer = options.character;
-    if (!options.autoSwitchHotkeyPreset)
+    if (!options.autoSwitchHotkeyPreset || name == options.currentHotkeySetName || options.hotkeySets.count(name) == 0)
         return;
-    const QString previous = options.currentHotkeySetName;
-    // The server names the vocation each time that a character enters the world, also after his death.
-    const bool isFirstVocation =
-        options.character == newcomer && config::THotkeyOptions::defaults().hotkeySets.contains(name);
-    if (isFirstVocation)
-        newcomer.clear();
-    if (!isFirstVocation || !options.takeVocation(name))
-        options.takePreset(name);
+    options.setCurrentHotkeySet(name);
     clientOptions->setHotkeyOptions(options);
-    if (options.currentHotkeySetName != previous)
-        announceHotkeyPreset(options.currentHotkeySetName, showStatusMessage);
+    announceHotkeyPreset(name, showStatusMessage);
 }
 
 void TKeyboardShortcutHandler::switchHotkeyPreset(int step)

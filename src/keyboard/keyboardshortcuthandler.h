@@ -54,8 +54,6 @@ public:
     bool handleShortcut(const QKeySequence& keySequence, bool isAutoRepeat);
     /// While a dialog is open, only actions that allow it are published.
     void setDialogOpen(bool open) { isDialogOpen = open; }
-    /// Between games, only the window listens to keys.
-    void setInGame(bool inGame) { isInGame = inGame; }
 
     QObject& shortcutFilter() { return filter; }
 
@@ -67,10 +65,6 @@ signals:
     void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
 
 private:
-    /// The chat line needs some keys itself, whatever they are bound to.
-    bool belongsToChatLine(const QKeySequence& keySequence) const;
-    /// An arrow key with one of the keys that the player turns his character with.
-    bool turnsCharacter(const QKeySequence& keySequence) const;
     bool isRepetitionDue(const QKeySequence& keySequence, int actionType);
     void switchHotkeyPreset(int step);
     void announceHotkeyPreset(const QString& name, bool showStatusMessage);
@@ -82,10 +76,7 @@ private:
     std::map<QKeySequence, config::THotkeyActionSetting> bindings;
     /// In milliseconds of the clock, when a held key last had its action repeated.
     std::map<QKeySequence, qint64> lastRepetitions;
-    /// The character that was last seen without a vocation, until he has one.
-    QString newcomer;
     bool isDialogOpen = false;
-    bool isInGame = false;
 };
 
 }

@@ -57,7 +57,6 @@ TEST(HotkeyOptions, ComeBackFromTheirFile)
     equip.liquidType = 0;
     options.bindKeySequence("Anna", true, QKeySequence("Ctrl+Shift+1"), equip);
     options.hotkeySets["Anna"].actionBarMapping(2, 50) = equip;
-    options.presetsOfCharacters["Anna"] = "Knight";
 
     THotkeyOptions read;
     read.readJson(options.toJson());
@@ -109,42 +108,6 @@ TEST(HotkeyOptions, TellTheOccupiedKeys)
     EXPECT_TRUE(isOccupied(Qt::Key_F2, true));
     EXPECT_TRUE(isOccupied(QKeySequence("Ctrl+Up"), true));
     EXPECT_FALSE(isOccupied(QKeySequence("Ctrl+Up"), false));
-}
-
-TEST(HotkeyOptions, BindKeysThatTypeNothingForBothChatModes)
-{
-    const struct {
-        const char* key;
-        const char* before;
-        const char* beforeInOtherMode;
-        const char* inOtherMode;
-    } cases[] = {
-        {"Ctrl+1", "", "", "Copy"},
-        {"F5", "Paste", "Paste", "Copy"},
-        {"Alt+X", "Paste", "Undo", "Undo"},
-        {"Ctrl+1", "Paste", "", ""},
-        {"H", "", "", ""},
-        {"Shift+H", "", "", ""},
-        {"Backspace", "", "", ""},
-        {"Return", "Paste", "Paste", "Paste"},
-    };
-    for (const auto& c : cases) {
-        for (const bool isChatOn : {false, true}) {
-            const QKeySequence key(c.key);
-            THotkeySet set;
-            set.bindings(isChatOn) = {{Qt::Key_F9, action("Copy")}};
-            if (*c.before)
-                set.bindings(isChatOn).push_back({key, action(c.before)});
-            if (*c.beforeInOtherMode)
-                set.bindings(!isChatOn).push_back({key, action(c.beforeInOtherMode)});
-            set.bindSharedKey(isChatOn, key, action("Copy"), Qt::Key_F9);
-            EXPECT_EQ(set.bindings(isChatOn), (std::vector<THotkeyBinding>{{key, action("Copy")}})) << c.key;
-            const std::vector<THotkeyBinding> other = *c.inOtherMode
-                                                          ? std::vector<THotkeyBinding>{{key, action(c.inOtherMode)}}
-                                                          : std::vector<THotkeyBinding>();
-            EXPECT_EQ(set.bindings(!isChatOn), other) << c.key;
-        }
-    }
 }
 
 TEST(HotkeyOptions, KeepATextWhoseKeyWasTaken)

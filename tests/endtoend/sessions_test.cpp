@@ -256,7 +256,7 @@ TEST_F(Sessions, TheDeadFindTheirActionBarsAsTheyLeftThem)
     velmo::config::THotkeyOptions hotkeys = client->options->getHotkeyOptions();
     hotkeys.hotkeySets["Aldric"] = client->options->getCurrentHotkeySet();
     hotkeys.hotkeySets["Aldric"].actionBars.clear();
-    hotkeys.choosePreset("Aldric");
+    hotkeys.setCurrentHotkeySet("Aldric");
     client->options->setHotkeyOptions(hotkeys);
     localworld::TPlayer& aldric = *world().character("Aldric");
     kill(world(), aldric);

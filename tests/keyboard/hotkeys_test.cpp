@@ -3,36 +3,17 @@
 #include "input/gameactioncontext.h"
 #include "keyboard/hotkeyactions.h"
 
+#include <QJsonDocument>
+#include <QJsonObject>
 #include <QSignalSpy>
 
 using namespace velmo::input;
 using velmo::config::EHotkeyUseObjectType;
 using velmo::config::THotkeyActionSetting;
-using velmo::config::THotkeyOptions;
 
 using TTypes = std::vector<int>;
 
-class Hotkeys : public GameKeyboard {
-protected:
-    /// The character's preset after that.
-    QString enter(const char* character, const char* vocation)
-    {
-        filters.setKeyboardShortcutsEnabled(false);
-        THotkeyOptions hotkeys = options->getHotkeyOptions();
-        hotkeys.character = character;
-        options->setHotkeyOptions(hotkeys);
-        shortcuts->switchToHotkeySet(vocation, true);
-        shortcuts->switchToHotkeySet(character, false);
-        filters.setKeyboardShortcutsEnabled(true);
-        return options->getHotkeyOptions().currentHotkeySetName;
-    }
-    void choose(const char* preset)
-    {
-        THotkeyOptions hotkeys = options->getHotkeyOptions();
-        hotkeys.choosePreset(preset);
-        options->setHotkeyOptions(hotkeys);
-    }
-};
+class Hotkeys : public GameKeyboard {};
 
 TEST_F(Hotkeys, PublishTheirActionOncePerPress)
 {
@@ -85,18 +66,15 @@ TEST_F(Hotkeys, TakeOnlyScreenshotsWhileADialogIsOpen)
     EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::TakeManualScreenshot}));
 }
 
-TEST_F(Hotkeys, BetweenGamesOnlyResizeTheWindow)
+TEST_F(Hotkeys, ActOnlyInTheGameAndAlsoWhileTheChatIsOnForOneLine)
 {
+    chatMode->setChatMode(velmo::chat::EChatMode::TemporarilyOn);
+    press(Qt::Key_Escape);
+    EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::StopPlayer}));
     filters.setKeyboardShortcutsEnabled(false);
+    press(Qt::Key_Escape);
     press(Qt::Key_F, Qt::ControlModifier);
-    press(Qt::Key_B, Qt::ControlModifier);
-    EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::ToggleFullscreen}));
-    bind("F", "ToggleFullscreen");
-    press(Qt::Key_F);
-    EXPECT_EQ(takeActionTypes(), TTypes()) << "somebody may be typing his name";
-    filters.setDialogOpen(true);
-    press(Qt::Key_F, Qt::ControlModifier);
-    EXPECT_EQ(takeActionTypes(), TTypes()) << "the options search with it";
+    EXPECT_EQ(takeActionTypes(), TTypes());
 }
 
 TEST_F(Hotkeys, WaitWhileAMenuIsOpenOrAKeyIsChosen)
@@ -120,16 +98,6 @@ TEST_F(Hotkeys, WaitWhileAMenuIsOpenOrAKeyIsChosen)
 
     press(Qt::Key_B, Qt::ControlModifier);
     EXPECT_EQ(takeActionTypes().size(), 1u);
-}
-
-TEST_F(Hotkeys, LeaveTheMinimapAloneWhileTheyTurnTheCharacter)
-{
-    press(Qt::Key_Left, Qt::AltModifier);
-    EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::MinimapScrollWest}));
-    options->setBoolOption(velmo::config::RotateWithAlt, true);
-    press(Qt::Key_Left, Qt::AltModifier);
-    press(Qt::Key_PageUp, Qt::AltModifier);
-    EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::MinimapFloorUp}));
 }
 
 TEST_F(Hotkeys, SwitchPresets)
@@ -161,109 +129,27 @@ TEST_F(Hotkeys, SwitchPresets)
     options->setHotkeyOptions(withoutSets);
     shortcuts->switchToNextHotkeyPreset();
     EXPECT_EQ(takeActionTypes(), TTypes());
-
-    withoutSets.autoSwitchHotkeyPreset = true;
-    options->setHotkeyOptions(withoutSets);
-    for (const char* vocation : {"Druid", "Knight"}) {
-        switchTo(vocation);
-        EXPECT_EQ(currentSet(), vocation) << "made anew";
-        EXPECT_FALSE(options->getCurrentHotkeySet().actionBars.empty());
-    }
 }
 
-TEST_F(Hotkeys, LeaveWhatAnotherCharacterHasArranged)
+TEST_F(Hotkeys, OfAPresetNamedLikeTheCharacterComeWithHim)
 {
-    const auto barOf = [this](const char* character) {
-        enter(character, "Druid");
-        return options->getCurrentHotkeySet().actionBarMapping(1, 1).chatText;
-    };
-    const auto arrange = [this](const char* text) {
-        velmo::config::THotkeySet preset = options->getCurrentHotkeySet();
-        preset.actionBarMapping(1, 1).chatText = text;
-        options->storeCurrentHotkeySet(preset);
-    };
-    const auto& standard = THotkeyOptions::defaults().hotkeySets.at("Druid");
-
-    EXPECT_EQ(enter("Dagny", "Druid"), "Druid");
-    arrange("Dagny's");
-    EXPECT_EQ(enter("Bess", "Druid"), "Bess");
-    EXPECT_EQ(options->getCurrentHotkeySet(), standard);
-    arrange("Bess's");
-    EXPECT_EQ(barOf("Dagny"), "Dagny's");
-    EXPECT_EQ(barOf("Bess"), "Bess's");
-
-    choose("Druid");
-    arrange("shared");
-    EXPECT_EQ(barOf("Dagny"), "shared") << "chosen for both";
-
-    THotkeyOptions hotkeys = options->getHotkeyOptions();
-    hotkeys.presetsOfCharacters.clear();
-    hotkeys.hotkeySets.erase("Bess");
+    // By an older client, which made such presets and kept who had played with which.
+    const QByteArray file = R"({"currentHotkeySetName": "No Vocation", "presetsOfCharacters": {"Newt": "No Vocation"},
+        "hotkeySets": {"Anna": {}, "Knight": {}, "No Vocation": {}}})";
+    velmo::config::THotkeyOptions hotkeys = options->getHotkeyOptions();
+    hotkeys.readJson(QJsonDocument::fromJson(file).object());
     options->setHotkeyOptions(hotkeys);
-    EXPECT_EQ(barOf("Bess"), "shared") << "from a file that doesn't say whose it is";
-    arrange("Bess's");
-    EXPECT_EQ(barOf("Dagny"), "shared");
+    EXPECT_EQ(options->getHotkeyOptions().hotkeySetNames(), QStringList({"Anna", "Knight", "No Vocation"}));
 
-    hotkeys = options->getHotkeyOptions();
-    hotkeys.deletePreset("Dagny", "Dagny");
-    options->setHotkeyOptions(hotkeys);
-    EXPECT_NE(hotkeys.currentHotkeySetName, "Bess") << "that one is kept";
-}
-
-TEST_F(Hotkeys, AddTheSpellsOfANewVocation)
-{
-    EXPECT_EQ(enter("Newt", THotkeyOptions::PresetWithoutVocation), "No Vocation");
-    EXPECT_EQ(enter("Wick", THotkeyOptions::PresetWithoutVocation), "Wick");
-    EXPECT_TRUE(options->getCurrentHotkeySet().actionBars.empty());
-    shortcuts->switchToHotkeySet("Druid", true);
-    EXPECT_EQ(options->getHotkeyOptions().currentHotkeySetName, "Wick");
-    EXPECT_EQ(options->getCurrentHotkeySet().actionBars, THotkeyOptions::defaults().hotkeySets.at("Druid").actionBars);
-}
-
-TEST_F(Hotkeys, AddNoSpellsToWhoComesBackFromTheDead)
-{
-    const auto barsAfterDeath = [this](const char* character) {
-        velmo::config::THotkeySet cleared = options->getCurrentHotkeySet();
-        cleared.actionBars.clear();
-        options->storeCurrentHotkeySet(cleared);
-        // The game goes on, and the server names the vocation again.
-        shortcuts->switchToHotkeySet("Sorcerer", true);
+    const auto presetAfterEntering = [this](const char* character) {
+        // The server names the vocation first, at the login and after each death.
+        shortcuts->switchToHotkeySet("Knight", true);
         shortcuts->switchToHotkeySet(character, false);
-        return options->getCurrentHotkeySet().actionBars.size();
+        return options->getHotkeyOptions().currentHotkeySetName;
     };
-    enter("Corvin", "Sorcerer");
-    EXPECT_EQ(enter("Merle", "Sorcerer"), "Merle");
-    EXPECT_EQ(barsAfterDeath("Merle"), 0u);
-
-    enter("Wick", THotkeyOptions::PresetWithoutVocation);
-    shortcuts->switchToHotkeySet("Sorcerer", true);
-    EXPECT_FALSE(options->getCurrentHotkeySet().actionBars.empty());
-    EXPECT_EQ(barsAfterDeath("Wick"), 0u) << "has had his spells";
-}
-
-TEST_F(Hotkeys, FollowWhatWasChosenForTheCharacter)
-{
-    EXPECT_EQ(enter("Anna", "Knight"), "Knight");
-    shortcuts->switchToPreviousHotkeyPreset();
-    EXPECT_EQ(enter("Bert", "Paladin"), "Paladin");
-    EXPECT_EQ(enter("Anna", "Knight"), "Druid");
-
-    EXPECT_EQ(enter("Newt", THotkeyOptions::PresetWithoutVocation), "No Vocation");
-    THotkeyActionSetting apple;
-    apple.useObject = 3031;
-    velmo::config::THotkeySet own = options->getCurrentHotkeySet();
-    own.actionBarMapping(1, 2) = apple;
-    options->storeCurrentHotkeySet(own);
-    EXPECT_EQ(enter("Carl", "Sorcerer"), "Sorcerer") << "has had his vocation for long";
-    enter("Newt", THotkeyOptions::PresetWithoutVocation);
-    shortcuts->switchToHotkeySet("Sorcerer", true);
-    EXPECT_EQ(options->getHotkeyOptions().currentHotkeySetName, "Newt");
-    const velmo::config::THotkeySet& standard = THotkeyOptions::defaults().hotkeySets.at("Sorcerer");
-    const velmo::config::THotkeySet& now = options->getCurrentHotkeySet();
-    EXPECT_EQ(now.actionBarMapping(1, 2), apple);
-    EXPECT_EQ(now.actionBarMapping(1, 1), standard.actionBarMapping(1, 1));
-    EXPECT_EQ(now.actionBarMapping(1, 3), standard.actionBarMapping(1, 2));
-    EXPECT_EQ(enter("Newt", "Sorcerer"), "Newt");
+    for (const char* character : {"Anna", "Anna"})
+        EXPECT_EQ(presetAfterEntering(character), "Anna");
+    EXPECT_EQ(presetAfterEntering("Bert"), "Knight");
 }
 
 TEST(HotkeyActions, KnowEveryName)

@@ -175,8 +175,6 @@ TEST_F(ActionBars, CastWhatThePresetSaysAndWaitAsTheServerSays)
     EXPECT_TRUE(button(1).isEnabled());
     EXPECT_FALSE(button(3).isEnabled()) << "the level is too low";
     EXPECT_FALSE(button(4).isEnabled()) << "not learned";
-    EXPECT_FALSE(button(1).getTooltip().contains("Can't cast"));
-    EXPECT_TRUE(button(3).getTooltip().contains("Level 11"));
 
     TNames said;
     QObject::connect(game.session->getGameActionRouter()->internalRouter(),
@@ -292,7 +290,8 @@ TEST_F(ActionBars, RecordHotkeys)
     EXPECT_EQ(button(2).getHotkeyShort(), "");
 
     chatMode->setChatMode(chat::EChatMode::On);
-    EXPECT_EQ(button(1).getHotkeyShort(), "F2");
+    EXPECT_EQ(button(1).getHotkeyShort(), "F1") << "the other mode keeps its keys";
+    EXPECT_EQ(button(2).getHotkeyShort(), "F2");
     chooseAt(1, "Edit hotkey ...");
     window.press(Qt::Key_G);
     EXPECT_THAT(
@@ -341,7 +340,7 @@ TEST_F(ActionBars, TakeObjectsByCrosshairAndFollowTheInventory)
     chooseAt(2, "Assign object ...");
     selectTarget(potion.id);
     window.press(Qt::Key_Return);
-    EXPECT_EQ(stored(1, 2).useType, EHotkeyUseObjectType::UseOnYourself);
+    EXPECT_EQ(stored(1, 2).useType, EHotkeyUseObjectType::SelectUseTarget);
     chooseAt(2, "Clear action");
     settle();
 

@@ -217,16 +217,14 @@ QKeySequence TActionBarEditor::firstHotkeyOf(TActionButtonID button) const
 
 void TActionBarEditor::onAssignSelectedKeySequenceToActionButton(const QKeySequence& keySequence)
 {
-    const THotkeyBinding replaced{recordShortcutDialog.getInitialKeySequence(),
-                                  triggerOf(actionBarId, hotkeyRecordingButtonId)};
-    if (keySequence == replaced.keySequence)
-        return;
-    changePreset([&](THotkeySet& preset) {
-        if (!keySequence.isEmpty())
-            return preset.bindSharedKey(services.isChatOn(), keySequence, replaced.setting, replaced.keySequence);
-        for (const bool isChatOn : {true, false})
-            std::erase(preset.bindings(isChatOn), replaced);
-    });
+    THotkeyOptions hotkeys = services.options->getHotkeyOptions();
+    const QString& preset = hotkeys.currentHotkeySetName;
+    const bool isChatOn = services.isChatOn();
+    hotkeys.removeKeySequence(preset, isChatOn, recordShortcutDialog.getInitialKeySequence());
+    hotkeys.removeKeySequence(preset, isChatOn, keySequence);
+    if (!keySequence.isEmpty())
+        hotkeys.bindKeySequence(preset, isChatOn, keySequence, triggerOf(actionBarId, hotkeyRecordingButtonId));
+    services.options->setHotkeyOptions(hotkeys);
 }
 
 }

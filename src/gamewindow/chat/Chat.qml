@@ -202,7 +202,6 @@ VelmoPanel {
             // With Shift or Alt: the game has taken the keys that walk and turn.
             Keys.onUpPressed: if (chat.isOn) text = chat.chatController.getOlderChatInputHistoryEntry()
             Keys.onDownPressed: if (chat.isOn) text = chat.chatController.getNewerChatInputHistoryEntry()
-            Keys.onEscapePressed: chat.chatController.onChatInputEscapePressed()
             // The keyboard stays here.
             Keys.onTabPressed: {}
             Keys.onBacktabPressed: {}

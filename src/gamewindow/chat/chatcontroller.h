@@ -54,7 +54,6 @@ public slots:
     void sendKeyword(const QString& keyword) { inputLine.sendKeyword(keyword); }
     QString getOlderChatInputHistoryEntry() { return inputLine.olderEntry(); }
     QString getNewerChatInputHistoryEntry() { return inputLine.newerEntry(); }
-    void onChatInputEscapePressed() { inputLine.abandon(); }
 
     void requestChannelList();
     void openWhiteBlacklistDialog();

@@ -58,14 +58,6 @@ QString TChatInputLine::selectedText() const
     return chatItem ? chatItem->property("currentChatInputselectedText").toString() : QString();
 }
 
-void TChatInputLine::abandon()
-{
-    if (chatModeManager->getChatMode() != EChatMode::TemporarilyOn)
-        return;
-    setText({});
-    chatModeManager->leaveTemporaryChatMode();
-}
-
 bool TChatInputLine::revealsPassword(const QString& line) const
 {
     return gameSession && gameSession->containsPassword(line);

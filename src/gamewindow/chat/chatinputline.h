@@ -45,8 +45,6 @@ public:
 
     QString olderEntry() { return history.older(written()); }
     QString newerEntry() { return history.newer(written()); }
-    /// Gives up what the chat was switched on for.
-    void abandon();
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);

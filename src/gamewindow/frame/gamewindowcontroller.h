@@ -144,7 +144,7 @@ public:
     Q_INVOKABLE void mapWindowHeightChanged(int NewHeight);
 
 public slots:
-    /// Takes the window to the whole screen and back, also between games.
+    /// Takes the window to the whole screen and back.
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void onAuthenticatedChanged(bool authenticated);
 

@@ -17,7 +17,6 @@ Row {
 
         VelmoRadioButton {
             text: modelData
-            tooltipText: qsTrId("options_keys_while_chat_tooltip")
             checked: controller.hotkeys.isForChatOn === (index === 1)
             onToggled: controller.hotkeys.isForChatOn = index === 1
         }

@@ -318,7 +318,7 @@ void THotkeysPage::storePreset(const QString& name, const THotkeySet& preset)
 {
     THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
     hotkeys.hotkeySets.emplace(name, preset);
-    hotkeys.choosePreset(name);
+    hotkeys.currentHotkeySetName = name;
     clientOptions->setHotkeyOptions(hotkeys);
 }
 
@@ -344,16 +344,9 @@ void THotkeysPage::renamePreset()
         auto preset = hotkeys.hotkeySets.extract(oldName);
         if (preset.empty())
             return;
-        // The next character of a vocation would find the action bars of a new player.
-        if (hotkeys.autoSwitchHotkeyPreset && THotkeyOptions::defaults().hotkeySets.contains(oldName))
-            hotkeys.hotkeySets.emplace(oldName, preset.mapped());
         preset.key() = name;
         hotkeys.hotkeySets.insert(std::move(preset));
-        for (auto& [character, chosen] : hotkeys.presetsOfCharacters) {
-            if (chosen == oldName)
-                chosen = name;
-        }
-        hotkeys.choosePreset(name);
+        hotkeys.currentHotkeySetName = name;
         if (presetInUse == oldName)
             presetInUse = name;
         clientOptions->setHotkeyOptions(hotkeys);
@@ -375,7 +368,11 @@ void THotkeysPage::deletePreset()
 void THotkeysPage::onDeletionAccepted()
 {
     THotkeyOptions hotkeys = clientOptions->getHotkeyOptions();
-    hotkeys.deletePreset(presetToDelete, presetInUse);
+    if (hotkeys.hotkeySets.size() < 2 || hotkeys.hotkeySets.erase(presetToDelete) == 0)
+        return;
+    if (hotkeys.currentHotkeySetName == presetToDelete)
+        hotkeys.currentHotkeySetName =
+            hotkeys.hotkeySets.contains(presetInUse) ? presetInUse : hotkeys.hotkeySets.begin()->first;
     clientOptions->setHotkeyOptions(hotkeys);
 }
 
@@ -437,16 +434,18 @@ void THotkeysPage::onKeyRecorded(const QKeySequence& key)
     const QKeySequence replaced = recordDialog.getInitialKeySequence();
     if (key == replaced)
         return;
-    THotkeySet preset = clientOptions->getCurrentHotkeySet();
-    if (key.isEmpty())
-        unbind(preset.bindings(isForChatOn), [&](const THotkeyBinding& binding) {
-            return binding == THotkeyBinding{replaced, recorded};
-        });
-    else if (preset.isFree(key))
-        preset.bindSharedKey(isForChatOn, key, recorded, replaced);
-    else
-        preset.bindKey(isForChatOn, key, recorded, replaced);
-    clientOptions->storeCurrentHotkeySet(preset);
+    changeBindings([&](TBindings& bound) {
+        const THotkeyBinding old{replaced, recorded};
+        if (key.isEmpty())
+            return unbind(bound, [&](const THotkeyBinding& binding) { return binding == old; });
+
+        // Whatever had the key loses it, as the recorder has said.
+        unbind(bound, [&](const THotkeyBinding& binding) { return binding.keySequence == key; });
+        if (const auto changed = std::ranges::find(bound, old); changed != bound.end())
+            changed->keySequence = key;
+        else
+            bound.push_back({key, recorded});
+    });
 }
 
 // The player's own hotkeys

@@ -100,7 +100,6 @@ public slots:
 
     void addPreset();
     void copyPreset();
-    /// That of a vocation also stays under its old name while presets are chosen by vocation.
     void renamePreset();
     /// Asks before. The last one stays.
     void deletePreset();
