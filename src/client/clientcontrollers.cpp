@@ -182,7 +182,6 @@ void TClientControllers::createLogin()
         *dialog = make_shared<TSessionDialog<TMessageDialogController>>(engine, dialogs);
     loginAdviceDialog->setCloseOnButtonClick(true);
     configurationInvalidDialog->setCloseOnButtonClick(true);
-    loginAdviceDialog->opensUnasked = configurationInvalidDialog->opensUnasked = true;
 
     noBrowserDialog->setCloseOnButtonClick(true);
     const auto handOver = [dialog = noBrowserDialog.get(), clipboard = services.clipboardHelper](const QUrl& address) {
@@ -212,7 +211,6 @@ void TClientControllers::createStartScreen()
     calendarDialog = make_shared<TCalendarDialogController>(events, services.clock, services.engine, dialogs);
 
     crashReportDialog = make_shared<TCrashReportDialogController>(services.engine, dialogs);
-    crashReportDialog->opensUnasked = true;
 }
 
 void TClientControllers::createNews()
@@ -235,7 +233,6 @@ void TClientControllers::createDialogs()
                                                               services.clientOptions, engine, dialogs);
     hirelingNameChange = make_shared<THirelingNameChangeController>(engine, dialogs);
     serverModalDialog = make_shared<TServerModalDialogController>(engine, dialogs);
-    serverModalDialog->opensUnasked = true;
     editTextDialog = make_shared<TEditTextController>(engine, dialogs);
     reportViolationDialog = make_shared<TReportViolationController>(services.clock, engine, dialogs);
     bugReportDialog = make_shared<TBugReportDialogController>(engine, dialogs);
@@ -284,7 +281,6 @@ void TClientControllers::createDialogs()
     preyDialog = make_shared<TPreyDialogController>(services.clientOptions, engine, dialogs);
     questLogDialog = make_shared<TQuestLogController>(engine, dialogs);
     tutorialHintDialog = make_shared<TTutorialHintDialogController>(engine, dialogs);
-    tutorialHintDialog->opensUnasked = true;
 }
 
 void TClientControllers::createSidebars()

@@ -10,8 +10,8 @@
 #include "config/renderer.h"
 #include "config/velmoconfig.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "qmlcomponents/repeatedkeyfilter.h"
 #include "qmlcomponents/unmeantclickfilter.h"
-#include "qmlcomponents/unmeantkeyfilter.h"
 #include "qmltypes/registerqmltypes.h"
 #include "shared/clientconstants.h"
 #include "shared/crash/crashhandler.h"
@@ -202,7 +202,7 @@ std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine)
     engine.rootContext()->setContextProperty(shared::ContextProperty::ClientRoot, window->contentItem());
     window->setColor("#041020");
     qmlcomponents::TUnmeantClickFilter::of(*window);
-    qmlcomponents::TUnmeantKeyFilter::of(*window);
+    qmlcomponents::TRepeatedKeyFilter::of(*window);
     return window;
 }
 
@@ -260,7 +260,6 @@ void TGameApplication::showErrorAsPopupAndCriticalLog(const QString& message)
 
     using gamewindow::TMessageDialogController;
     auto* dialog = new TMessageDialogController(engine.get(), window->contentItem(), window.get());
-    dialog->opensUnasked = true;
     dialog->setCloseOnButtonClick(true);
     connect(dialog, &TMessageDialogController::dialogClosed, dialog, &QObject::deleteLater);
     dialog->showMessage(qtTrId("error"), message, gamewindow::createOkMessageDialogButtons());

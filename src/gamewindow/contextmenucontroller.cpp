@@ -6,7 +6,6 @@
 #include "input/mouseinputtogameactionmapper.h"
 #include "keyboard/eventfiltermanager.h"
 #include "qmlcomponents/quickitems.h"
-#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/clientconstants.h"
 #include "shared/guardedcall.h"
 
@@ -31,16 +30,6 @@ int findHintedType(const TGameActionList& actions, const std::vector<int>& candi
         return findGameActionOfType(actions, type) != nullptr;
     });
     return candidate == candidates.end() ? 0 : *candidate;
-}
-
-/// What the menu is for, as far as it has to stay beside it: the marked entry of a list, or the point of the mouse.
-QRect opener(QQuickWindow& window)
-{
-    const QQuickItem* const list = window.activeFocusItem();
-    const auto* const entry = list ? list->property("currentItem").value<QQuickItem*>() : nullptr;
-    if (entry && qmlcomponents::TUnmeantKeyFilter::of(window).isKeyboardInUse())
-        return entry->mapRectToScene(entry->boundingRect()).toRect();
-    return {window.mapFromGlobal(QCursor::pos()), QSize(0, 0)};
 }
 
 }
@@ -109,7 +98,7 @@ void TContextMenuController::showAtCursor()
         return;
 
     emit entriesChanged();
-    menuItem->setPosition(placeForMenu());
+    menuItem->setPosition(placeAtCursor());
     takeKeyboard();
     showTimer.start();
 }
@@ -119,19 +108,18 @@ bool TContextMenuController::isShown() const
     return showTimer.isActive() || shieldItem->isVisible();
 }
 
-QPoint TContextMenuController::placeForMenu() const
+QPoint TContextMenuController::placeAtCursor() const
 {
     if (!parentItem || !menuItem->window())
         return {};
 
     const QRect area = parentItem->mapRectToScene(parentItem->boundingRect()).toRect();
     const QSize size = menuItem->boundingRect().size().toSize();
-    const QRect beside = opener(*menuItem->window());
-    QPoint place(beside.x(), beside.y() + beside.height());
+    QPoint place = menuItem->window()->mapFromGlobal(QCursor::pos());
     if (area.right() < place.x() + size.width())
         place.rx() -= size.width();
     if (area.bottom() < place.y() + size.height())
-        place.setY(beside.y() - size.height());
+        place.ry() -= size.height();
     return {std::max(place.x(), area.left()), std::max(place.y(), area.top())};
 }
 

@@ -101,7 +101,7 @@ private:
     TContextMenuController(QQmlEngine* qmlEngine, QQuickItem* parentItem,
                            std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager);
 
-    QPoint placeForMenu() const;
+    QPoint placeAtCursor() const;
     void takeKeyboard();
     void releaseKeyboard();
 

@@ -2,13 +2,9 @@
 
 #include "gamewindow/contextmenucontroller.h"
 #include "gamewindow/dialogstackcontroller.h"
-#include "gamewindow/dialogwait.h"
 #include "qmlcomponents/quickitems.h"
-#include "qmlcomponents/unmeantclickfilter.h"
-#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/guardedcall.h"
 
-#include <QQuickWindow>
 #include <QUrl>
 #include <utility>
 
@@ -24,35 +20,15 @@ TDialogControllerBase::~TDialogControllerBase()
     TDialogControllerBase::destroyItems();
 }
 
-void TDialogControllerBase::show(bool isUnasked)
+void TDialogControllerBase::show()
 {
-    const auto stack = TDialogStackController::instance;
-    if (stack && (isUnasked || opensUnasked) && stack->waitForLine(*this))
-        return;
-
     if (const auto contextMenu = TContextMenuController::instance)
         contextMenu->onRequestClose();
-    if (!isUnasked && !opensUnasked)
-        TDialogWait::turnAway();
-    if (mouseShieldItem && mouseShieldItem->window())
-        keepUnmeantInputAway(isUnasked || opensUnasked);
 
-    if (stack)
+    if (const auto stack = TDialogStackController::instance)
         stack->open(*this);
     else
         showItems();
-}
-
-void TDialogControllerBase::keepUnmeantInputAway(bool isUnasked)
-{
-    auto& keys = qmlcomponents::TUnmeantKeyFilter::of(*mouseShieldItem->window());
-    keys.forgetHeldKeys();
-    if (isQuestion)
-        keys.restLastKey();
-    if (isUnasked || keys.isPlayerWriting()) {
-        keys.startle(*mouseShieldItem);
-        qmlcomponents::TUnmeantClickFilter::of(*mouseShieldItem->window()).startle(*mouseShieldItem);
-    }
 }
 
 void TDialogControllerBase::stepAside()
@@ -73,13 +49,6 @@ void TDialogControllerBase::close()
 {
     destroyItems();
     shared::callGuarded(this, [this] { emit dialogClosed(); });
-}
-
-void TDialogControllerBase::closeUnasked()
-{
-    if (QQuickWindow* const window = parentItem ? parentItem->window() : nullptr)
-        qmlcomponents::TUnmeantClickFilter::of(*window).startle(*window->contentItem());
-    close();
 }
 
 bool TDialogControllerBase::closeAndSurvive()

@@ -20,17 +20,15 @@ public:
     /// Does not emit dialogClosed. A derived class whose members the document reads calls destroyItems before they go.
     ~TDialogControllerBase() override;
 
-    /// Brings the dialog to the top; call ensureItemCreated first. When the game opens it, not the player, he may be
-    /// typing or about to click: it waits until he has finished his line, and no key or click that he meant for
-    /// something else reaches it.
-    void show(bool isUnasked = false);
+    /// Brings the dialog to the top; call ensureItemCreated first.
+    void show();
     /// Keeps the items and what was typed into them.
     virtual void hide();
     /// What a receiver of dialogClosed throws is logged.
     Q_INVOKABLE virtual void close();
     /// Whether the shield darkens what the dialog covers, as it does at first. Has no effect while there is no shield.
     virtual void setMouseShieldVisible(bool visible);
-    /// Also true for a dialog that is covered by another one or waits to be seen.
+    /// Also true for a dialog that is covered by another one.
     virtual bool isShown() const;
 
     /// Creates the items unless they are there already. Throws std::runtime_error for a document with errors.
@@ -39,10 +37,6 @@ public:
     /// Called whenever the dialog becomes or stays the one that is seen.
     virtual void onBecameTopDialog() {}
 
-    /// Each time; see show.
-    bool opensUnasked = false;
-    /// The player has to read it before he answers: the key that has opened it doesn't answer it as well.
-    bool isQuestion = false;
     /// Other dialogs open below it.
     bool staysOnTop = false;
 
@@ -57,8 +51,7 @@ protected:
     QQuickItem* findPlaceholderItem() const;
     /// Before the player chooses a target for it: no dialog is seen until that is over.
     static void stepAside();
-    /// Because what it asks about has changed. The player may be about to click in it: that reaches nothing beneath.
-    void closeUnasked();
+    void closeUnasked() { close(); }
     /// Closes the dialog. False when a receiver has destroyed this controller: leave at once.
     bool closeAndSurvive();
     /// What a button of the document does: closes the dialog and, unless a receiver has destroyed this controller,
@@ -74,7 +67,6 @@ protected:
 private:
     friend class TDialogStackController;
 
-    void keepUnmeantInputAway(bool isUnasked);
     void showItems();
     void hideItems();
 };

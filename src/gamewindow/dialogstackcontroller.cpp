@@ -2,7 +2,6 @@
 
 #include "gamewindow/dialogcontrollerbase.h"
 #include "keyboard/eventfiltermanager.h"
-#include "qmlcomponents/unmeantkeyfilter.h"
 
 #include <algorithm>
 #include <QQuickWindow>
@@ -12,15 +11,13 @@ namespace velmo::gamewindow {
 TDialogStackController::TDialogStackController(std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager)
     : eventFilterManager(std::move(eventFilterManager))
 {
-    lineCheck.setInterval(100);
-    connect(&lineCheck, &QTimer::timeout, this, &TDialogStackController::openWaitingDialogs);
 }
 
 TDialogStackController::~TDialogStackController() = default;
 
 bool TDialogStackController::isOpen(const TDialogControllerBase& dialog) const
 {
-    return std::ranges::any_of(std::initializer_list{&openDialogs, &asideDialogs, &waitingDialogs},
+    return std::ranges::any_of(std::initializer_list{&openDialogs, &asideDialogs},
                                [&](const auto* dialogs) { return std::ranges::count(*dialogs, &dialog) > 0; });
 }
 
@@ -45,29 +42,8 @@ void TDialogStackController::remove(TDialogControllerBase& dialog)
 
 void TDialogStackController::forget(const TDialogControllerBase& dialog)
 {
-    for (auto* dialogs : {&openDialogs, &asideDialogs, &waitingDialogs})
+    for (auto* dialogs : {&openDialogs, &asideDialogs})
         std::erase(*dialogs, &dialog);
-}
-
-bool TDialogStackController::waitForLine(TDialogControllerBase& dialog)
-{
-    QQuickWindow* const window = dialog.parentItem ? dialog.parentItem->window() : nullptr;
-    if (!window || !qmlcomponents::TUnmeantKeyFilter::of(*window).isPlayerAmidLine())
-        return false;
-    if (!isOpen(dialog))
-        waitingDialogs.push_back(&dialog);
-    lineCheck.start();
-    return true;
-}
-
-void TDialogStackController::openWaitingDialogs()
-{
-    if (waitingDialogs.empty())
-        return lineCheck.stop();
-    TDialogControllerBase& next = *waitingDialogs.front();
-    if (waitForLine(next))
-        return;
-    next.show(true);
 }
 
 void TDialogStackController::stepAside()

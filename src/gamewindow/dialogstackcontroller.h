@@ -3,7 +3,6 @@
 #include <memory>
 #include <QPointer>
 #include <QQuickItem>
-#include <QTimer>
 #include <vector>
 
 namespace velmo::keyboard {
@@ -34,9 +33,6 @@ public:
     /// Puts the dialog on top, or right below those that stay there.
     void open(TDialogControllerBase& dialog);
     void remove(TDialogControllerBase& dialog);
-    /// For a dialog that nobody has asked for. While the player writes, it is kept back and opens after that. False
-    /// when it can open at once.
-    bool waitForLine(TDialogControllerBase& dialog);
 
     /// Lets the player see the game and click on it. The dialogs stay open.
     void stepAside();
@@ -49,14 +45,11 @@ signals:
 
 private:
     void forget(const TDialogControllerBase& dialog);
-    void openWaitingDialogs();
     void updateDialogStack();
     void updateKeyboard();
 
     std::vector<TDialogControllerBase*> openDialogs;
     std::vector<TDialogControllerBase*> asideDialogs;
-    std::vector<TDialogControllerBase*> waitingDialogs;
-    QTimer lineCheck;
     std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager;
     /// Had the keyboard before the first dialog opened.
     QPointer<QQuickItem> itemWithKeyboard;

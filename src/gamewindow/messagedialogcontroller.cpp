@@ -1,6 +1,6 @@
 #include "gamewindow/messagedialogcontroller.h"
 
-#include "qmlcomponents/unmeantkeyfilter.h"
+#include "qmlcomponents/repeatedkeyfilter.h"
 #include "shared/guardedcall.h"
 
 namespace velmo::gamewindow {
@@ -11,7 +11,7 @@ TMessageDialogController::~TMessageDialogController()
 }
 
 void TMessageDialogController::showMessage(const QString& caption, const QString& message,
-                                           const TMessageDialogButtons& buttons, bool isUnasked)
+                                           const TMessageDialogButtons& buttons)
 {
     ++messageCount;
     ensureItemCreated();
@@ -22,7 +22,7 @@ void TMessageDialogController::showMessage(const QString& caption, const QString
     contentItem->setProperty("caption", caption);
     contentItem->setProperty("message", message);
     setButtons(buttons);
-    show(isUnasked);
+    show();
 }
 
 void TMessageDialogController::showWarning(const QString& message, const TMessageDialogButtons& buttons)
@@ -36,7 +36,6 @@ void TMessageDialogController::setButtons(const TMessageDialogButtons& newButton
 {
     // The item shows the old ones until it has others or is gone itself.
     releaseLater(std::exchange(buttons, {}));
-    isQuestion = newButtons.size() > 1;
     if (!contentItem)
         return;
 
@@ -51,6 +50,11 @@ void TMessageDialogController::ensureItemCreated()
     createItems("qrc:/qmlcomponents/VelmoMessageDialog.qml");
 }
 
+void TMessageDialogController::onBecameTopDialog()
+{
+    qmlcomponents::TRepeatedKeyFilter::letRead(*mouseShieldItem);
+}
+
 void TMessageDialogController::onDialogButtonClicked(const QVariant& Identifier)
 {
     shared::callGuarded(this, [&] { click(Identifier.toInt()); });
@@ -58,15 +62,10 @@ void TMessageDialogController::onDialogButtonClicked(const QVariant& Identifier)
 
 void TMessageDialogController::click(int identifier)
 {
-    const bool isAccepted = identifier == ButtonOk || identifier == ButtonYes;
-    // Who presses the key twice doesn't mean the dialog below.
-    if (isQuestion && isAccepted && contentItem && contentItem->window())
-        qmlcomponents::TUnmeantKeyFilter::of(*contentItem->window()).restLastKey();
-
     const QPointer<TMessageDialogController> self(this);
     const int answeredMessage = messageCount;
     emit buttonClicked(EMessageDialogButtonIdentifier(identifier));
-    if (self && isAccepted)
+    if (self && (identifier == ButtonOk || identifier == ButtonYes))
         emit acceptClicked();
     if (self && (identifier == ButtonCancel || identifier == ButtonNo))
         emit discardClicked();

@@ -17,8 +17,7 @@ public:
     using TDialogControllerBase::TDialogControllerBase;
     ~TMessageDialogController() override;
 
-    void showMessage(const QString& caption, const QString& message, const TMessageDialogButtons& buttons,
-                     bool isUnasked = false);
+    void showMessage(const QString& caption, const QString& message, const TMessageDialogButtons& buttons);
     /// A message with the warning sign, under the caption "Warning".
     void showWarning(const QString& message, const TMessageDialogButtons& buttons);
     /// Without an open message there are no buttons afterwards.
@@ -27,6 +26,7 @@ public:
     void setCloseOnButtonClick(bool close) { closeOnButtonClick = close; }
 
     void ensureItemCreated() override;
+    void onBecameTopDialog() override;
 
     Q_INVOKABLE void onDialogButtonClicked(const QVariant& Identifier);
     Q_INVOKABLE void onDialogReturnKeyPressed();

@@ -377,8 +377,6 @@ struct TResolvedPicture {
 
 struct TNews {
     int newsType = 0;
-    /// The server opens them, whatever the player is doing.
-    bool isUnasked = false;
 };
 struct TNewsCategory {
     int category = 0;

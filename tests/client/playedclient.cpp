@@ -3,7 +3,7 @@
 #include "client/gameapplication.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "project/projectfolders.h"
-#include "qmlcomponents/unmeantkeyfilter.h"
+#include "qmlcomponents/repeatedkeyfilter.h"
 
 #include <csignal>
 #include <filesystem>
@@ -24,7 +24,7 @@ constexpr int RunMilliseconds = 300'000;
 /// What has come up is read first.
 void press(QWindow& window, Qt::Key key)
 {
-    const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(dynamic_cast<QQuickWindow&>(window));
+    const auto& keys = velmo::qmlcomponents::TRepeatedKeyFilter::of(dynamic_cast<QQuickWindow&>(window));
     if (QTest::qWaitFor([&] { return keys.letsThrough(key); }, RunMilliseconds / 2))
         QTest::keyClick(&window, key);
 }

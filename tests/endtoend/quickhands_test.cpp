@@ -6,8 +6,6 @@
 #include "input/gameactions.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/inhabitants.h"
-#include "world/subjects/newcomers.h"
-#include "world/subjects/talk.h"
 #include "world/subjects/walking.h"
 
 #include <QQuickItem>
@@ -58,17 +56,6 @@ TEST_F(QuickHands, WhatIsDraggedStaysInItsPlaceWhenADialogOpens)
 
     client->drag(start, ground);
     EXPECT_TRUE(waitFor([&] { return aldric().worn(ESlot::Weapon) == nullptr; }));
-}
-
-TEST_F(QuickHands, ALessonWaitsForTheLineThatIsBeingWritten)
-{
-    client->type("Is anybody ");
-    showHint(aldric(), EHint::Controls);
-    localworld::say(world(), aldric(), ETextMode::Say, "The lesson has come.");
-    client->findText("The lesson has come.", client->find("chatOutput"));
-    say("here?");
-    client->findText("Is anybody here?", client->find("chatOutput"));
-    client->findText(qtTrId("tutorialhintdialog_caption_alternative_controls"));
 }
 
 TEST_F(QuickHands, WhatIsPressedOnTheMapIsDraggedAlsoAfterAStep)

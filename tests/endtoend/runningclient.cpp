@@ -8,8 +8,8 @@
 #include "game/igamesession.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "project/projectfolders.h"
+#include "qmlcomponents/repeatedkeyfilter.h"
 #include "qmlcomponents/unmeantclickfilter.h"
-#include "qmlcomponents/unmeantkeyfilter.h"
 #include "renderer/projection.h"
 #include "renderer/worldmapcamera.h"
 #include "shared/qmlsupport/imageproviders.h"
@@ -232,7 +232,7 @@ void TRunningClient::drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifier
 void TRunningClient::press(Qt::Key key, Qt::KeyboardModifiers modifiers) const
 {
     // Questions, and what comes up by itself, are read first.
-    const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(*window);
+    const auto& keys = velmo::qmlcomponents::TRepeatedKeyFilter::of(*window);
     EXPECT_TRUE(waitFor([&] { return keys.letsThrough(key); }));
     QTest::keyClick(window.get(), key, modifiers);
 }

@@ -11,12 +11,9 @@
 #include "minimap/minimaptilestorage.h"
 #include "whole/layouts.h"
 
-#include <QGuiApplication>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QStyleHints>
-#include <QTest>
 
 using SigningIn = Play;
 
@@ -49,33 +46,6 @@ TEST_F(SigningIn, TheStartScreenSaysThatNoEventsAreDue)
     restartClient();
     client->findText("No events.");
     EXPECT_FALSE(client->showsText("Unknown"));
-}
-
-TEST_F(SigningIn, WhoPressesReturnTwiceHasNotAnsweredWhatFollows)
-{
-    // Long enough for a busy machine.
-    QStyleHints& hints = *QGuiApplication::styleHints();
-    const int usualInterval = hints.mouseDoubleClickInterval();
-    const auto pressAgain = [&] {
-        QTest::keyClick(client->window.get(), Qt::Key_Return);
-        client->waitForFrames();
-        hints.setMouseDoubleClickInterval(usualInterval);
-    };
-    client->signIn("token@velmo.example");
-    hints.setMouseDoubleClickInterval(60'000);
-    client->findText(qtTrId("request_two_factor_token_caption"));
-    pressAgain();
-    client->findText(qtTrId("request_two_factor_token_caption"));
-    client->type("246810");
-    hints.setMouseDoubleClickInterval(60'000);
-    client->press(Qt::Key_Return);
-    client->find("characters");
-    pressAgain();
-    EXPECT_TRUE(client->shows("characters"));
-
-    client->press(Qt::Key_Up);
-    client->press(Qt::Key_Return);
-    EXPECT_TRUE(waitFor([&] { return client->isInGame(); }));
 }
 
 TEST_F(SigningIn, TheListOfCharactersTellsWhoseRewardIsWaiting)
@@ -207,33 +177,4 @@ TEST_F(SigningIn, ExitingMeanwhileDoesNotSpeakOfACharacterInTheWorld)
     client->clickText("Log Out");
     client->findText("Aldric", client->find("characters"));
     EXPECT_EQ(client->client().getCurrentGameSession(), nullptr);
-}
-
-TEST_F(SigningIn, ABeginnerGetsAnActionBarOfHisOwn)
-{
-    const auto preset = [this] { return client->options->getHotkeyOptions().currentHotkeySetName; };
-    for (localworld::TAccount::TCharacter& character : local.web.login.accounts->all.front().characters)
-        character.isNewcomer = false;
-    enterWorld("Aldric");
-    EXPECT_EQ(preset(), "Knight");
-    client->logOut();
-    client->play("Newt");
-    EXPECT_EQ(preset(), "No Vocation");
-    EXPECT_TRUE(client->options->getCurrentHotkeySet().actionBars.empty());
-    local.server("Silverfen").world.character("Newt")->outbox +=
-        localworld::message(localworld::EToClient::SwitchPreset).u32(int(localworld::EVocation::Sorcerer));
-    EXPECT_TRUE(waitFor([&] { return preset() == "Newt"; }));
-    EXPECT_FALSE(client->options->getCurrentHotkeySet().actionBars.empty());
-    client->logOut();
-    client->findText("None", client->find("characters"));
-    client->play("Aldric");
-    EXPECT_EQ(preset(), "Knight");
-    client->press(Qt::Key_J, Qt::ControlModifier);
-    EXPECT_EQ(preset(), "Newt");
-    client->logOut();
-    client->play("Brenna");
-    EXPECT_EQ(preset(), "Paladin");
-    client->logOut();
-    client->play("Aldric");
-    EXPECT_EQ(preset(), "Newt") << "chosen by hand";
 }

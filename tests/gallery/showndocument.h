@@ -1,8 +1,8 @@
 #pragma once
 
 #include "eventually.h"
+#include "qmlcomponents/repeatedkeyfilter.h"
 #include "qmlcomponents/unmeantclickfilter.h"
-#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/qmlsupport/imageproviders.h"
 
 #include <gtest/gtest.h>
@@ -44,7 +44,7 @@ public:
     /// What has come up is read first.
     void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
     {
-        const auto& keys = velmo::qmlcomponents::TUnmeantKeyFilter::of(view);
+        const auto& keys = velmo::qmlcomponents::TRepeatedKeyFilter::of(view);
         EXPECT_TRUE(eventually([&] { return keys.letsThrough(key); }));
         QTest::keyClick(&view, key, modifiers);
     }
@@ -91,7 +91,7 @@ private:
         velmo::shared::registerImageProviders(*view.engine());
         // Before anything of the document watches the window, as in the client.
         velmo::qmlcomponents::TUnmeantClickFilter::of(view);
-        velmo::qmlcomponents::TUnmeantKeyFilter::of(view);
+        velmo::qmlcomponents::TRepeatedKeyFilter::of(view);
         view.setSource(document);
         for (const QQmlError& error : view.errors())
             ADD_FAILURE() << error.toString().toStdString();

@@ -8,7 +8,6 @@
 
 #include <QClipboard>
 #include <QGuiApplication>
-#include <QQmlComponent>
 #include <QQmlContext>
 
 using namespace velmo;
@@ -107,51 +106,6 @@ TEST_F(ContextMenu, StaysInsideTheWindow)
         EXPECT_EQ(shown->y(), c.mouse.y() - (c.opensUp ? shown->height() : 0));
         menu().onRequestClose();
     }
-}
-
-TEST_F(ContextMenu, OpensAtTheMarkedRowForAKeyAndAtTheMouseForAClick)
-{
-    QQmlComponent component(view.engine());
-    const QByteArray document = R"(
-        import "qrc:/qmlcomponents"
-        VelmoListView {
-            x: 300; y: 200; width: 200; height: 395
-            model: 60
-            delegate: VelmoListRow { text: index }
-        })";
-    component.setData(document, {});
-    const std::unique_ptr<QObject> created(component.create());
-    auto* const list = qobject_cast<QQuickItem*>(created.get());
-    ASSERT_TRUE(list) << component.errorString().toStdString();
-    list->setParentItem(window.root());
-    list->forceActiveFocus();
-    ASSERT_TRUE(eventually([list] { return list->property("count") == 60; }));
-    menu().addEntry("Look");
-    const auto open = [this] {
-        menu().showAtCursor();
-        EXPECT_TRUE(waitForMenu());
-        const QQuickItem* shown = visibleContent();
-        const QRectF place(shown->position(), shown->size());
-        menu().onRequestClose();
-        return place;
-    };
-    const auto row = [list] {
-        const auto* item = list->property("currentItem").value<QQuickItem*>();
-        return item->mapRectToScene(item->boundingRect());
-    };
-
-    window.press(Qt::Key_Down);
-    EXPECT_EQ(open().topLeft(), row().bottomLeft());
-    // Scrolled away; then there is only room above it.
-    QMetaObject::invokeMethod(list, "scrollBy", Q_ARG(QVariant, 500));
-    window.press(Qt::Key_Menu);
-    EXPECT_EQ(open().topLeft(), row().bottomLeft());
-    window.press(Qt::Key_End);
-    EXPECT_EQ(open().bottomLeft(), row().topLeft());
-
-    QTest::mouseClick(&view, Qt::RightButton, {}, {400, 300});
-    moveMouse({400, 300});
-    EXPECT_EQ(open().topLeft(), QPointF(400, 300));
 }
 
 TEST_F(ContextMenu, DoesNotOpenEmptyAndScrollsWhenTooLong)

@@ -95,35 +95,6 @@ TEST_F(DialogStack, ShowsOnlyTheTopDialog)
     EXPECT_FALSE(visible.last().first().toBool());
 }
 
-TEST_F(DialogStack, LetsThePlayerFinishHisLineBeforeWhatHeHasNotAskedFor)
-{
-    const auto showUnasked = [](TMessageDialogController& dialog, const QString& caption) {
-        dialog.showMessage(caption, "!", createOkMessageDialogButtons(), true);
-    };
-    window.type("hal");
-    showUnasked(first, "first");
-    showUnasked(second, "second");
-    EXPECT_TRUE(visibleShields().empty());
-    EXPECT_TRUE(first.isShown());
-    window.type("f");
-    EXPECT_EQ(window.value("below", "text"), "belowhalf");
-
-    first.close();
-    QTest::keyClick(&view, Qt::Key_Return);
-    window.find("below")->setProperty("text", QString());
-    EXPECT_TRUE(eventually([this] { return visibleCaption() == "second"; }));
-    second.close();
-    EXPECT_TRUE(visibleShields().empty()) << "what was closed before it was seen stays away";
-
-    window.type("a");
-    showQuestion(first, "asked for");
-    EXPECT_EQ(visibleCaption(), "asked for");
-    first.close();
-    QTest::mouseClick(&view, Qt::LeftButton, {}, {30, 30});
-    showUnasked(first, "after a click");
-    EXPECT_EQ(visibleCaption(), "after a click");
-}
-
 TEST_F(DialogStack, TakesTheKeyboardAndGivesItBack)
 {
     QSignalSpy taken(filters.get(), &velmo::keyboard::TEventFilterManager::requestDialogFocus);
@@ -145,17 +116,6 @@ TEST_F(DialogStack, TakesTheKeyboardAndGivesItBack)
     EXPECT_EQ(window.value("below", "text"), "below!");
     EXPECT_FALSE(taken.isEmpty());
     EXPECT_EQ(released.count(), 1);
-}
-
-TEST_F(DialogStack, IsNotAnsweredByWhoGoesOnWriting)
-{
-    first.closeOnButtonClick = true;
-    window.press(Qt::Key_A);
-    showQuestion(first, "first");
-    window.type(" b ");
-    EXPECT_TRUE(first.isShown());
-    window.press(Qt::Key_Space);
-    EXPECT_FALSE(first.isShown());
 }
 
 TEST_F(DialogStack, ForgetsADestroyedDialog)

@@ -61,17 +61,24 @@ TEST_F(MessageDialogs, AreReadBeforeTheyAreAnswered)
     QStyleHints& hints = *QGuiApplication::styleHints();
     const int usualInterval = hints.mouseDoubleClickInterval();
     hints.setMouseDoubleClickInterval(60'000);
-    const auto pressTwice = [&](const TMessageDialogButtons& buttons) {
-        QTest::keyClick(&view, Qt::Key_Return);
-        dialog.showMessage("Donation", "Really?", buttons);
-        log.clear();
-        QTest::keyClick(&view, Qt::Key_Return);
-        return log;
-    };
+    TMessageDialogController above(view.engine(), window.root());
+    above.closeOnButtonClick = true;
     note(log, dialog);
-    EXPECT_EQ(pressTwice(createOkMessageDialogButtons()), TNames({"0", "accept"})) << "no question";
-    EXPECT_EQ(pressTwice(createYesNoMessageDialogButtons()), TNames());
+    const auto pressAll = [&] {
+        for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Enter, Qt::Key_Space})
+            QTest::keyClick(&view, key);
+        return std::exchange(log, {});
+    };
+    dialog.showMessage("Donation", "Really?", createYesNoMessageDialogButtons());
+    EXPECT_EQ(pressAll(), TNames());
+    above.showMessage("Balance", "Enough.", createOkMessageDialogButtons());
+    QTest::keyClick(&view, Qt::Key_Escape);
+    EXPECT_EQ(pressAll(), TNames()) << "it has come up again";
+
     hints.setMouseDoubleClickInterval(usualInterval);
+    dialog.showMessage("Donation", "Really?", createYesNoMessageDialogButtons());
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(log, TNames({"2", "accept"})) << "after a pause";
 }
 
 TEST_F(MessageDialogs, GiveTheKeyboardToTheButtonOfReturnWhateverItsKind)

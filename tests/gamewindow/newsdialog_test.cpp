@@ -4,7 +4,6 @@
 #include "gamewindow/news/newsdialogcontroller.h"
 #include "input/gameactions.h"
 #include "news/newsprotocolmessagehandler.h"
-#include "qmlcomponents/unmeantkeyfilter.h"
 #include "testsession.h"
 #include "web/httpserver.h"
 
@@ -48,9 +47,9 @@ protected:
         return QJsonDocument(writeNewsData(data)).toJson();
     }
 
-    void open(ENewsType type, bool isUnasked)
+    void open(ENewsType type)
     {
-        dialog.handleGameAction(velmo::input::makeGameAction<TGameActionOpenNewsDialog>(int(type), isUnasked));
+        dialog.handleGameAction(velmo::input::makeGameAction<TGameActionOpenNewsDialog>(int(type)));
     }
     bool showsAllNews() const
     {
@@ -83,8 +82,7 @@ TEST_F(NewsDialog, OpensWhatTheServerWantsAndStaysThereWhenOthersCome)
     };
     service.holdAnswers();
     storage->applyNewsDataFromServer({.maxEditDate = 1, .categoryCounts = {{category, Count}}, .news = {wanted}});
-    open(ENewsType::Tutorial, true);
-    EXPECT_TRUE(velmo::qmlcomponents::TUnmeantKeyFilter::of(view).isStartled()) << "the player may be walking";
+    open(ENewsType::Tutorial);
     EXPECT_TRUE(shows(wanted));
 
     service.releaseAnswers();
@@ -104,7 +102,7 @@ TEST_F(NewsDialog, FetchesTheNewsAgainForEachAccount)
     for (int account = 0; account < 10; ++account) {
         storage->setPlayerFlags(account % 2 == 0, false);
         service.holdAnswers();
-        open(ENewsType::Regular, false);
+        open(ENewsType::Regular);
         EXPECT_EQ(window.value("newsList", "emptyText").toString().toStdString(),
                   qtTrId("data_loading_wait").toStdString());
         service.releaseAnswers();
@@ -120,20 +118,20 @@ TEST_F(NewsDialog, SaysThatNoneCanBeFetchedAndTriesAgainWhenItOpens)
         return eventually([&] { return window.value("newsList", "emptyText") == qtTrId(text); });
     };
     service.cutAnswers(0);
-    open(ENewsType::Regular, false);
+    open(ENewsType::Regular);
     EXPECT_TRUE(saysWhy("news_error_text"));
 
     service.releaseAnswers();
     dialog.close();
     deleteReleasedItems();
-    open(ENewsType::Regular, false);
+    open(ENewsType::Regular);
     EXPECT_TRUE(showsAllNews());
 }
 
 TEST_F(NewsDialog, OpensWithTheWantedNewsWheneverTheyCome)
 {
     const TNewsEntry wanted = entry(category, 2);
-    open(ENewsType::Tutorial, true);
+    open(ENewsType::Tutorial);
     dialog.setGameSession(session);
     dialog.selectMainCategory(1);
     EXPECT_FALSE(dialog.isShown());

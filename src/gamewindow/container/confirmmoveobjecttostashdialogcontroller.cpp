@@ -11,7 +11,6 @@ TConfirmMoveObjectToStashDialogController::TConfirmMoveObjectToStashDialogContro
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
 {
-    isQuestion = true;
 }
 
 void TConfirmMoveObjectToStashDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)

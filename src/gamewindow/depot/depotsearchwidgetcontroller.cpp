@@ -13,7 +13,6 @@
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "keyboard/eventfiltermanager.h"
-#include "qmlcomponents/unmeantkeyfilter.h"
 #include "shared/numbers.h"
 
 #include <QCoreApplication>
@@ -376,9 +375,6 @@ void TDepotSearchWidgetController::focusSearchFieldSoon()
     // A new widget is not yet in its sidebar.
     QTimer::singleShot(0, this, [this] {
         if (showDetailList() || !isMaximized() || !widgetQuickItem() || !widgetQuickItem()->isVisible())
-            return;
-        QQuickWindow* const window = widgetQuickItem()->window();
-        if (window && qmlcomponents::TUnmeantKeyFilter::of(*window).isPlayerWriting())
             return;
         takeFocus();
         if (holdsKeyboard)

@@ -224,7 +224,6 @@ bool TGameWindowController::isStatusBarVisible() const
 void TGameWindowController::askToKeepRenderer(int renderer)
 {
     pendingMessageDialog = new TMessageDialogController(qmlEngine, findDialogPlaceholder(), this);
-    pendingMessageDialog->opensUnasked = true;
     connect(pendingMessageDialog, &TMessageDialogController::buttonClicked, this,
             [this, renderer](EMessageDialogButtonIdentifier button) { onKeepRendererAnswered(button, renderer); });
     pendingMessageDialog->showMessage(

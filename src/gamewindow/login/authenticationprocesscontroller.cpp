@@ -46,10 +46,6 @@ TAuthenticationProcessController::TAuthenticationProcessController(
     , emergencyDialog(clientOptions, qmlEngine, dialogPlaceholder)
     , duePaymentDialog(clientOptions, qmlEngine, dialogPlaceholder)
 {
-    for (TDialogControllerBase* dialog : std::initializer_list<TDialogControllerBase*>{
-             &surveyDialog, &returnerRewardDialog, &emergencyDialog, &duePaymentDialog})
-        dialog->opensUnasked = true;
-    tokenDialog.isQuestion = emailCodeDialog.isQuestion = this->characterSelection->isQuestion = true;
     tokenDialog.isCode = true;
     createStates();
     connectEMailCodeRequests();

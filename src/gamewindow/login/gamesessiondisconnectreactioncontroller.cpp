@@ -37,11 +37,9 @@ TGameSessionDisconnectReactionController::TGameSessionDisconnectReactionControll
     , reconnectWaitDialog(qmlEngine, placeholder)
 {
     for (TMessageDialogController* dialog : {&loginErrorDialog, &connectionProblemDialog}) {
-        dialog->opensUnasked = true;
         dialog->setCloseOnButtonClick(true);
         connect(dialog, &TMessageDialogController::buttonClicked, this, &TSelf::showCharacterSelection);
     }
-    pingTimeoutWaitDialog.opensUnasked = true;
     connect(&clientTooOldDialog, &TMessageDialogController::buttonClicked, this, &TSelf::onClientTooOldAnswered);
 
     using TWait = TWaitDialogController;

@@ -35,19 +35,19 @@ void TNewsButtonController::onShowGameNewsMessage(news::ENewsType type, bool not
     pendingType = type;
     highlight.startHighlight(false);
     if (!notificationOnly && type != news::ENewsType::Regular)
-        open(true);
+        open();
 }
 
 void TNewsButtonController::click()
 {
-    open(false);
+    open();
 }
 
-void TNewsButtonController::open(bool isUnasked)
+void TNewsButtonController::open()
 {
     const int type = int(pendingType);
     forget();
-    emit publishGameAction(input::makeGameAction<input::TGameActionOpenNewsDialog>(type, isUnasked));
+    emit publishGameAction(input::makeGameAction<input::TGameActionOpenNewsDialog>(type));
 }
 
 void TNewsButtonController::forget()

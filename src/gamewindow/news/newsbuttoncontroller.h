@@ -23,7 +23,7 @@ public:
 
 private:
     void onShowGameNewsMessage(news::ENewsType type, bool notificationOnly);
-    void open(bool isUnasked);
+    void open();
     void forget();
 
     shared::THighlightTimer highlight;

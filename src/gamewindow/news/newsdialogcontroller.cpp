@@ -125,7 +125,7 @@ QString TNewsDialogController::stylesheet()
 void TNewsDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     if (const auto* const open = dynamic_cast<const TGameActionOpenNewsDialog*>(action.get())) {
-        openNewsOfType(ENewsType(open->newsType), open->isUnasked);
+        openNewsOfType(ENewsType(open->newsType));
     } else if (const auto* const openCategory =
                    dynamic_cast<const TGameActionOpenNewsDialogWithCategory*>(action.get())) {
         showDialog();
@@ -135,11 +135,11 @@ void TNewsDialogController::handleGameAction(const std::shared_ptr<IGameAction>&
     }
 }
 
-void TNewsDialogController::openNewsOfType(ENewsType type, bool isUnasked)
+void TNewsDialogController::openNewsOfType(ENewsType type)
 {
     pendingType = type;
     if (type == ENewsType::Regular || openEntryOfPendingType())
-        showDialog(isUnasked);
+        showDialog();
 }
 
 bool TNewsDialogController::openEntryOfPendingType()
@@ -157,7 +157,7 @@ bool TNewsDialogController::openEntryOfPendingType()
     return true;
 }
 
-void TNewsDialogController::showDialog(bool isUnasked)
+void TNewsDialogController::showDialog()
 {
     hasPlayerNavigated = false;
     querySummary();
@@ -166,7 +166,7 @@ void TNewsDialogController::showDialog(bool isUnasked)
     if (isShown())
         return;
     ensureItemCreated();
-    show(isUnasked);
+    show();
     linkHoverChanged(false);
 }
 
@@ -241,7 +241,7 @@ void TNewsDialogController::onReceivedNewsEntries(const TNewsData& data)
     if (handler && hasUnread && !isShown())
         emit handler->showGameNewsMessage(ENewsType::Regular, true);
     if (pendingType != ENewsType::Regular && openEntryOfPendingType())
-        showDialog(true);
+        showDialog();
     ensurePage();
     onNewsStorageContentsChanged();
 }

@@ -57,7 +57,7 @@ public:
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
-    void showDialog(bool isUnasked = false);
+    void showDialog();
 
 signals:
     void selectedCategoryChanged();
@@ -67,7 +67,7 @@ signals:
 
 private:
     void onGameSessionChanged() override;
-    void openNewsOfType(news::ENewsType type, bool isUnasked);
+    void openNewsOfType(news::ENewsType type);
     /// Whether it is known by now.
     bool openEntryOfPendingType();
     void onReceivedNewsEntries(const news::TNewsData& data);

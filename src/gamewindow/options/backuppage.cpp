@@ -73,9 +73,9 @@ void TBackupPage::setBusy(bool busy)
         emit busyChanged();
 }
 
-void TBackupPage::tell(const QString& text, bool isUnasked)
+void TBackupPage::tell(const QString& text)
 {
-    messageDialog.showMessage(qtTrId("options_backup_caption"), text, createOkMessageDialogButtons(), isUnasked);
+    messageDialog.showMessage(qtTrId("options_backup_caption"), text, createOkMessageDialogButtons());
 }
 
 void TBackupPage::waitFor(const std::function<void()>& task)
@@ -150,10 +150,10 @@ void TBackupPage::onPacked(const QString& file, const QString& reasonOfFailure)
     setBusy(false);
     if (!reasonOfFailure.isEmpty()) {
         qWarning().noquote() << reasonOfFailure;
-        tell(reasonOfFailure, true);
+        tell(reasonOfFailure);
     } else if (!isLeft) {
         // Whoever has gone on playing is not disturbed in a fight.
-        tell(qtTrId("options_backup_saved").arg(QDir::toNativeSeparators(file)), true);
+        tell(qtTrId("options_backup_saved").arg(QDir::toNativeSeparators(file)));
     }
 }
 

@@ -66,7 +66,7 @@ signals:
 
 private:
     void setBusy(bool busy);
-    void tell(const QString& text, bool isUnasked = false);
+    void tell(const QString& text);
     /// Says what went wrong, if anything.
     void waitFor(const std::function<void()>& task);
     /// Asks when the click is over: the dialog of the system has an event loop of its own, in which the options may

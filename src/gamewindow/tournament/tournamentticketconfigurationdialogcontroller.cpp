@@ -2,6 +2,7 @@
 
 #include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "qmlcomponents/repeatedkeyfilter.h"
 #include "shared/text/gametexts.h"
 #include "store/storeprotocolmessagehandler.h"
 #include "store/storestorage.h"
@@ -131,9 +132,13 @@ void T::showDialog(TTicket newTicket)
     // The document reads everything only once.
     close();
     ticket = std::move(newTicket);
-    isQuestion = true;
     ensureItemCreated();
     show();
+}
+
+void T::onBecameTopDialog()
+{
+    qmlcomponents::TRepeatedKeyFilter::letRead(*mouseShieldItem);
 }
 
 void T::close()

@@ -36,6 +36,7 @@ public:
     ~TTournamentTicketConfigurationDialogController() override { destroyItems(); }
 
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
+    void onBecameTopDialog() override;
     void close() override;
     void ensureItemCreated() override { createItems("qrc:/qml/TournamentTicketConfigurationDialog.qml"); }
 

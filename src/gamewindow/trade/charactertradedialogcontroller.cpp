@@ -31,7 +31,7 @@ QString coloured(QString text)
 TController::TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem), refusal(qmlEngine, parentItem)
 {
-    refusal.opensUnasked = refusal.closeOnButtonClick = true;
+    refusal.closeOnButtonClick = true;
     for (THighlightsSortProxyModel* model : {&freeHighlights, &chosenHighlights})
         connect(&configuration, &TCharacterAuctionConfiguration::selectedHighlightsChanged, model,
                 &THighlightsSortProxyModel::refilter);
@@ -112,7 +112,7 @@ void TController::showRefusedAuction(const std::vector<QString>& reasons)
     }
     isAuctionRefused = true;
     ensureItemCreated();
-    show(true);
+    show();
 }
 
 void TController::setUnfulfilled(bool value)

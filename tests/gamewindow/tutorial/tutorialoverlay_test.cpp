@@ -166,7 +166,7 @@ TEST_F(TutorialOverlay, LeavesTheKeysToADialogAboveIt)
     TMessageDialogController question(view.engine(), window.root());
     question.setCloseOnButtonClick(true);
     question.showMessage("Leave the tutorial?", "", createYesNoMessageDialogButtons());
-    QTest::keyClick(&view, Qt::Key_Return);
+    window.press(Qt::Key_Return);
     EXPECT_FALSE(question.isShown());
     QTest::keyClick(&view, Qt::Key_A);
     EXPECT_EQ(window.find("below")->property("text"), "below") << "covered again";
