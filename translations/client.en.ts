@@ -102,7 +102,6 @@
 <message id="area_value_tooltip_no_values"><source></source><translation>Nobody has given anything yet.</translation></message>
 <message id="ask_later"><source></source><translation>Ask Me Later</translation></message>
 <message id="asset_file_corrupted_please_restart"><source></source><translation>A file with pictures is damaged. Restart the client to have it repaired.</translation></message>
-<message id="attack_stopped"><source></source><translation>You stop attacking.</translation></message>
 <message id="attacking_morvane_reason_caption"><source></source><translation>Attacking Morvane's services</translation></message>
 <message id="attacking_morvane_statement_example"><source></source><translation>For example: a player announces or admits an attack on the servers.</translation></message>
 <message id="axe_fighting"><source></source><translation>Axe Fighting</translation></message>

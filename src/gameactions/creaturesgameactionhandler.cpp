@@ -12,7 +12,6 @@
 #include "network/messageconnections.h"
 #include "renderer/map/worldmaprenderprovider.h"
 #include "shared/clipboardhelper.h"
-#include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -28,8 +27,6 @@ namespace {
 
 /// In fields.
 constexpr int TalkingDistance = 3;
-/// In milliseconds.
-constexpr qint64 LongestWaitForBlow = 1000;
 
 template <typename Message>
 Message naming(quint32 creatureId)
@@ -53,13 +50,11 @@ Message targeting(quint32 creatureId)
 THandler::TCreaturesGameActionHandler(std::shared_ptr<TCreatureStorage> creatures,
                                       std::shared_ptr<shared::TVelmoClipboardHelper> clipboard,
                                       std::shared_ptr<worldmap::TWorldMapRenderProvider> renderProvider,
-                                      std::shared_ptr<const config::TClientOptions> options,
-                                      std::shared_ptr<shared::IClockService> clock)
+                                      std::shared_ptr<const config::TClientOptions> options)
     : creatures(std::move(creatures))
     , clipboard(std::move(clipboard))
     , renderProvider(std::move(renderProvider))
     , options(std::move(options))
-    , clock(std::move(clock))
 {
 }
 
@@ -76,6 +71,7 @@ void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
     using namespace EGameActionType;
     // clang-format off
     act(pGameAction, this
+        , on(StopAttacking, &THandler::stopAttacking)
         , on(StopFollowing, &THandler::stopFollowing)
         , on(StopPlayer, [this] { stopAttacking(); stopFollowing(); })
         , on(UseOnTarget, &THandler::useOnTarget)
@@ -96,8 +92,6 @@ void THandler::handleActionOnCreature(int type, quint32 id)
         return hoverCreature(id);
     case EGameActionType::AttackCreature:
         return attackCreature(id);
-    case EGameActionType::StopAttacking:
-        return id == 0 ? stopAttacking() : stopAttackingByMouse();
     case EGameActionType::FollowCreature:
         return followCreature(id);
     case EGameActionType::LookAtCreature:
@@ -133,7 +127,6 @@ void THandler::handleActionOnCreature(int type, quint32 id)
 
 void THandler::attackCreature(quint32 id)
 {
-    attackTime = clock->nowMilliseconds();
     creatures->setAttackTarget(id);
     emit sendAttack(targeting<GameclientMessageAttack>(id));
 }
@@ -148,16 +141,6 @@ void THandler::stopAttacking()
 {
     if (creatures->getAttackTargetId() != 0)
         attackCreature(0);
-}
-
-void THandler::stopAttackingByMouse()
-{
-    // Who clicks again before the first blow could be seen wants to attack.
-    const bool isMeant = clock->nowMilliseconds() - attackTime >= LongestWaitForBlow;
-    if (!isMeant || creatures->getAttackTargetId() == 0)
-        return;
-    stopAttacking();
-    emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("attack_stopped")));
 }
 
 void THandler::stopFollowing()

@@ -16,7 +16,6 @@ namespace velmo::input {
 class TGameActionAddGUITutorialMarker;
 }
 namespace velmo::shared {
-class IClockService;
 class TVelmoClipboardHelper;
 }
 namespace velmo::worldmap {
@@ -36,8 +35,7 @@ public:
     TCreaturesGameActionHandler(std::shared_ptr<TCreatureStorage> creatures,
                                 std::shared_ptr<shared::TVelmoClipboardHelper> clipboard,
                                 std::shared_ptr<worldmap::TWorldMapRenderProvider> renderProvider,
-                                std::shared_ptr<const config::TClientOptions> options,
-                                std::shared_ptr<shared::IClockService> clock);
+                                std::shared_ptr<const config::TClientOptions> options);
 
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
@@ -66,8 +64,6 @@ private:
     void attackCreature(quint32 id);
     void followCreature(quint32 id);
     void stopAttacking();
-    /// By a click on the target, or by its menu.
-    void stopAttackingByMouse();
     void stopFollowing();
     void hoverCreature(quint32 id);
     void copyCreatureName(quint32 id);
@@ -82,9 +78,6 @@ private:
     const std::shared_ptr<shared::TVelmoClipboardHelper> clipboard;
     const std::shared_ptr<worldmap::TWorldMapRenderProvider> renderProvider;
     const std::shared_ptr<const config::TClientOptions> options;
-    const std::shared_ptr<shared::IClockService> clock;
-    /// In milliseconds.
-    qint64 attackTime = 0;
 };
 
 }

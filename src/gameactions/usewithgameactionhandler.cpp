@@ -33,8 +33,7 @@ void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
     pendingUseWith.follow(pGameAction);
     act(pGameAction, this, &THandler::useWith, on(EGameActionType::UseOnCreature, &THandler::useOnCreature),
-        on(EGameActionType::TargetSelected, &THandler::completePendingUse),
-        on(EGameActionType::AttackCreature, &THandler::dropPendingUse));
+        on(EGameActionType::TargetSelected, &THandler::completePendingUse));
 }
 
 void THandler::useWith(const std::shared_ptr<TGameActionUseWith>& use)
@@ -74,12 +73,6 @@ void THandler::completePendingUse(const payload::TObject& target)
     const auto complete = std::make_shared<TGameActionUseWith>((*wish)->locationContext, (*wish)->objectContext);
     complete->setTarget(target.locationContext, target.objectContext);
     emit publishGameAction(complete);
-}
-
-void THandler::dropPendingUse()
-{
-    if (pendingUseWith.take())
-        emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::TargetSelectionFinished));
 }
 
 }

@@ -27,8 +27,6 @@ private:
     void useWith(const std::shared_ptr<TGameActionUseWith>& use);
     void useOnCreature(const payload::TObjectAndCreature& use);
     void completePendingUse(const payload::TObject& target);
-    /// Who attacks has a target, and would click with the forgotten crosshair.
-    void dropPendingUse();
 
     TTargetWish<std::shared_ptr<const TGameActionUseWith>> pendingUseWith;
 };

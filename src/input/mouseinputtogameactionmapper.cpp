@@ -1,6 +1,5 @@
 #include "input/mouseinputtogameactionmapper.h"
 
-#include "input/gameactiontype.h"
 #include "input/mousecontrolschemes.h"
 
 namespace velmo::input {
@@ -56,13 +55,11 @@ TMouseInputToGameActionMapper::defaultGameActionFor(EInputContext context, Qt::M
                                                     Qt::KeyboardModifiers modifiers,
                                                     const TGameActionList& availableActions) const
 {
-    const TGameActionList fitting =
-        collectGameActionsByTypes(availableActions, gameActionTypesFor(context, button, modifiers));
-    if (fitting.empty())
-        return nullptr;
-    // Who is attacked already may stand on a corpse, and then it is the corpse that the player means.
-    const auto loot = findGameActionOfType(fitting, EGameActionType::QuickLoot);
-    return loot && fitting.front()->getType() == EGameActionType::StopAttacking ? loot : fitting.front();
+    for (const int type : gameActionTypesFor(context, button, modifiers)) {
+        if (auto action = findGameActionOfType(availableActions, type))
+            return action;
+    }
+    return nullptr;
 }
 
 }

@@ -72,7 +72,7 @@ void TGameSessionBase::createGameActionHandlers()
     connect(genericGameActionHandler.get(), &input::TGenericGameActionHandler::showCharacterSelectionDialog, this,
             &IGameSession::showCharacterSelectionDialog);
     creaturesGameActionHandler = std::make_shared<creatures::TCreaturesGameActionHandler>(
-        creatureStorage, clipboardHelper, worldMapRenderProvider, clientOptions, clock);
+        creatureStorage, clipboardHelper, worldMapRenderProvider, clientOptions);
     containerGameActionHandler = std::make_shared<container::TContainerGameActionHandler>(
         clientOptions, containerStorage, objectAppearanceInstanceInfoStorage, appearancesManager);
     worldMapGameActionHandler = std::make_shared<worldmap::TWorldMapGameActionHandler>();

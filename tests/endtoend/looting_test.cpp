@@ -1,5 +1,4 @@
 #include "container/containertypes.h"
-#include "creatures/creaturestorage.h"
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
@@ -9,10 +8,7 @@
 #include "world/subjects/death.h"
 #include "world/subjects/inhabitants.h"
 
-#include <QGuiApplication>
 #include <QQuickItem>
-#include <QStyleHints>
-#include <QTest>
 
 using namespace localworld;
 using velmo::appearances::EObjectCategory;
@@ -111,28 +107,6 @@ TEST_F(Looting, ARatsGoldGoesIntoItsBagAndWhatIsListedStaysBehind)
     restartClient();
     enterWorld();
     EXPECT_EQ(lootList().getActiveList(), (std::set{idOf("sword"), idOf("mana potion")}));
-}
-
-TEST_F(Looting, TheNextClickOnWhoeverIsAttackedOnACorpseLootsThat)
-{
-    enterWorld();
-    const TObjectPointer corpse = killARat();
-    TCreature& rat = spawn(world(), "Giant Rat", *corpse->field);
-    ASSERT_EQ(rat.position, *corpse->field);
-    rat.health = rat.maxHealth = 100'000;
-    ASSERT_TRUE(waitFor([&] { return client->session().getCreatureStorage()->getCreature(rat.id) != nullptr; }));
-    client->waitForFrames();
-    const auto rightClick = [&] { client->click(client->pointOf(*corpse->field), Qt::RightButton); };
-    rightClick();
-    ASSERT_TRUE(waitFor([&] { return aldric().target == &rat; }));
-    EXPECT_FALSE(corpse->content.empty());
-
-    // Or the window would take both for a double click.
-    QTest::qWait(2 * QGuiApplication::styleHints()->mouseDoubleClickInterval());
-    rightClick();
-    client->findText("You pick up");
-    EXPECT_TRUE(corpse->content.empty());
-    EXPECT_EQ(aldric().target, &rat) << "the fight goes on";
 }
 
 TEST_F(Looting, TheDialogWorksByKeyboard)

@@ -60,7 +60,7 @@ struct GameActionHandlers : testing::Test, TActingWorld {
 
     std::vector<std::string> sent;
     velmo::game::TGameActionRouter router;
-    TCreaturesGameActionHandler onCreatures{creatures, nullptr, renderProvider, options, clock};
+    TCreaturesGameActionHandler onCreatures{creatures, nullptr, renderProvider, options};
     const std::shared_ptr<velmo::container::TContainerStorage> containers =
         std::make_shared<velmo::container::TContainerStorage>();
     TGenericGameActionHandler generic{containers, options};
@@ -82,26 +82,6 @@ TEST_F(GameActionHandlers, TellTheServerOfTargetsOnlyWhenTheyChange)
     publish<TGameActionCreature>(StopFollowing, 0u);
     publish<TGameActionSimple>(StopPlayer);
     EXPECT_THAT(sent, ElementsAre("follow 7", "attack 5", "attack 0"));
-}
-
-TEST_F(GameActionHandlers, AClickStopsNoAttackThatHasJustBegun)
-{
-    spawn(5);
-    spawn(7);
-    const auto click = [this](quint32 id) {
-        publish<TGameActionCreature>(creatures->getAttackTargetId() == id ? StopAttacking : AttackCreature, id);
-    };
-    click(5);
-    clock->milliseconds += 600;
-    click(5);
-    EXPECT_EQ(creatures->getAttackTargetId(), 5u);
-    click(7);
-    EXPECT_EQ(creatures->getAttackTargetId(), 7u) << "at once";
-    clock->milliseconds += 1200;
-    click(7);
-    click(5);
-    publish<TGameActionSimple>(StopPlayer);
-    EXPECT_THAT(sent, ElementsAre("attack 5", "attack 7", "attack 0", "attack 5", "attack 0"));
 }
 
 TEST_F(GameActionHandlers, GreetOnlyThoseWithinEarshot)
@@ -169,23 +149,6 @@ TEST_F(GameActionHandlers, ForgetAUseWhoseTargetWasNotChosen)
     publish<TGameActionSimple>(TargetSelectionFinished);
     publish<TGameActionTargetSelected>(onMap(Home, 0), ofType(Grass));
     EXPECT_THAT(sent, IsEmpty());
-}
-
-TEST_F(GameActionHandlers, EndTheChoiceOfATargetWithAnAttack)
-{
-    int ended = 0;
-    QObject::connect(&useWith, &TUseWithGameActionHandler::publishGameAction,
-                     [&](const auto& action) { ended += action->getType() == TargetSelectionFinished; });
-    const auto anywhere = std::make_shared<TLocationUnknownContext>();
-    spawn(5);
-    publish<TGameActionUseOnTarget>(anywhere, ofType(Vial));
-    publish<TGameActionUseOnYourself>(anywhere, ofType(Vial));
-    EXPECT_EQ(ended, 0) << "who drinks may still want to choose";
-    publish<TGameActionCreature>(AttackCreature, 5u);
-    publish<TGameActionCreature>(AttackCreature, 5u);
-    EXPECT_EQ(ended, 1);
-    publish<TGameActionTargetSelected>(onMap(Home, 0), ofType(Grass));
-    EXPECT_THAT(sent, ElementsAre("use on creature 1", "attack 5", "attack 5"));
 }
 
 TEST_F(GameActionHandlers, UseHotkeyObjectsOnTheTargetOrAskForOne)

@@ -82,10 +82,4 @@ TEST_F(MouseInputToGameActionMapper, StartsTheFirstActionThatTheViewOffers)
     EXPECT_EQ(start({action(4), action(3), action(9)}), 3);
     EXPECT_EQ(start({action(9), nullptr, action(4)}), 4);
     EXPECT_EQ(start({action(9)}), 0);
-
-    constexpr int Attack = 32, StopAttacking = 33, Loot = 12;
-    mapper.applyLootScheme(0);
-    EXPECT_EQ(start({action(Attack), action(Loot)}), Attack);
-    EXPECT_EQ(start({action(StopAttacking), action(Loot)}), Loot) << "whoever is attacked hides the corpse";
-    EXPECT_EQ(start({action(StopAttacking), action(9)}), StopAttacking);
 }
