@@ -608,7 +608,7 @@ nor later than %2.</translation></message>
 <message id="connection_refused"><source></source><translation>The server takes nobody in right now. Try again in a few minutes.</translation></message>
 <message id="container_caption"><source></source><translation>Container</translation></message>
 <message id="container_depot_search_tooltip"><source></source><translation>Search your depot</translation></message>
-<message id="container_lenshelp"><source></source><translation>This window shows what a container holds. Drag objects in and out. %1 one for all that you can do with it. Drag the lower edge to see more slots.</translation></message>
+<message id="container_lenshelp"><source></source><translation>This window shows what a container holds. Drag objects in and out. Its menu lists all that you can do with an object. Drag the lower edge to see more slots.</translation></message>
 <message id="container_lenshelp_caption"><source></source><translation>Container</translation></message>
 <message id="container_more_pages_tooltip"><source></source><translation>More pages may follow.</translation></message>
 <message id="container_not_found"><source></source><translation>Unknown Container</translation></message>
@@ -1499,7 +1499,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="lenshelp_book_title"><source></source><translation>Books</translation></message>
 <message id="lenshelp_container_text"><source></source><translation>A container holds other objects. Open it to see them in a sidebar, and drag objects into it or out of it.</translation></message>
 <message id="lenshelp_container_title"><source></source><translation>Containers</translation></message>
-<message id="lenshelp_creatures_text"><source></source><translation>%1 people to talk, to trade or to form a party with them. Attack a monster to fight it, or follow it to stay close. The bar over a head shows how healthy somebody is.</translation></message>
+<message id="lenshelp_creatures_text"><source></source><translation>The menu of a person lets you talk, trade or form a party. Attack a monster to fight it, or follow it to stay close. The bar over a head shows how healthy somebody is.</translation></message>
 <message id="lenshelp_creatures_title"><source></source><translation>People and Creatures</translation></message>
 <message id="lenshelp_depotbox_text"><source></source><translation>Your depot keeps your belongings safe. Nobody else can open it.</translation></message>
 <message id="lenshelp_depotbox_title"><source></source><translation>Depots</translation></message>
@@ -1515,11 +1515,9 @@ At %2 an hour that takes %3</translation></message>
 <message id="lenshelp_lever_title"><source></source><translation>Levers</translation></message>
 <message id="lenshelp_mailbox_text"><source></source><translation>Drop a letter or a labelled parcel here to send it to the depot of another character.</translation></message>
 <message id="lenshelp_mailbox_title"><source></source><translation>Mailboxes</translation></message>
-<message id="lenshelp_menu_click"><source></source><translation>Right-click</translation></message>
-<message id="lenshelp_menu_click_with_ctrl"><source></source><translation>Hold Ctrl and right-click</translation></message>
 <message id="lenshelp_nameddoor_text"><source></source><translation>This door opens only for those who are allowed to pass. Look at it to learn who that is.</translation></message>
 <message id="lenshelp_nameddoor_title"><source></source><translation>Special Doors</translation></message>
-<message id="lenshelp_player_text"><source></source><translation>This is you. Walk with the arrow keys, or click where you want to go. %1 yourself to change your outfit or to mount.</translation></message>
+<message id="lenshelp_player_text"><source></source><translation>This is you. Walk with the arrow keys, or click where you want to go. Your own menu lets you change your outfit or mount.</translation></message>
 <message id="lenshelp_player_title"><source></source><translation>Your Character</translation></message>
 <message id="lenshelp_sewergrate_text"><source></source><translation>Use a grate to climb down into the sewers below it.</translation></message>
 <message id="lenshelp_sewergrate_title"><source></source><translation>Sewer Grates</translation></message>

@@ -130,8 +130,7 @@ void TClientControllers::createWindowControllers()
                      &TGameWindowController::bindFocusToChatInput);
     TContextMenuController::createInstance(services.engine, gameWindow->getGameWindowItem(),
                                            services.eventFilterManager);
-    lenshelp = make_shared<qmlcomponents::TLenshelpManager>(services.engine, gameWindow->findMainFrame(),
-                                                            services.mouseInputMapper);
+    lenshelp = make_shared<qmlcomponents::TLenshelpManager>(services.engine, gameWindow->findMainFrame());
 
     // The map
     mapWindow = make_shared<TMapWindowController>(services.engine, gameWindow->findMapWindowPane(),

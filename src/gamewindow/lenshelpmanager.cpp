@@ -2,14 +2,11 @@
 
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactions.h"
-#include "input/mouseinputtogameactionmapper.h"
 #include "input/takinggameactions.h"
 #include "qmlcomponents/quickitems.h"
-#include "qmlcomponents/unmeantclickfilter.h"
 
 #include <QCoreApplication>
 #include <QKeyEvent>
-#include <QQuickWindow>
 #include <set>
 
 namespace velmo::qmlcomponents {
@@ -51,23 +48,12 @@ std::set<TLenshelpQuickItem*> liveItems;
 
 }
 
-bool TNotMouseMoveEventFilter::eventFilter(QObject* watched, QEvent* event)
+bool TNotMouseMoveEventFilter::eventFilter(QObject*, QEvent* event)
 {
     switch (event->type()) {
     case QEvent::MouseButtonPress:
-        if (auto* const window = qobject_cast<QQuickWindow*>(watched)) {
-            const auto& press = static_cast<const QMouseEvent&>(*event);
-            auto& unmeantClicks = TUnmeantClickFilter::of(*window);
-            belongsToStart = unmeantClicks.isSecondClick(press);
-            if (!belongsToStart)
-                unmeantClicks.noteTakenPress(press);
-        }
-        [[fallthrough]];
     case QEvent::MouseButtonRelease:
     case QEvent::MouseButtonDblClick:
-        if (!belongsToStart)
-            emit notMouseMoveEventHappend();
-        return true;
     case QEvent::Wheel:
     case QEvent::MouseTrackingChange:
         emit notMouseMoveEventHappend();
@@ -85,9 +71,7 @@ bool TNotMouseMoveEventFilter::eventFilter(QObject* watched, QEvent* event)
     }
 }
 
-TLenshelpManager::TLenshelpManager(QQmlEngine* engine, QQuickItem* parentItem,
-                                   std::shared_ptr<const input::TMouseInputToGameActionMapper> mouseMapper)
-    : engine(engine), mouseMapper(std::move(mouseMapper)), controller(parentItem)
+TLenshelpManager::TLenshelpManager(QQmlEngine* engine, QQuickItem* parentItem) : engine(engine), controller(parentItem)
 {
     currentManager = this;
     connect(&filter, &TNotMouseMoveEventFilter::notMouseMoveEventHappend, this, &TLenshelpManager::disableLenshelp);
@@ -143,20 +127,12 @@ void TLenshelpManager::setEnabled(bool on)
 void TLenshelpManager::explainObject(int lenshelpId, const QRectF& triggerRect)
 {
     const auto texts = std::ranges::find(ObjectTexts, lenshelpId, &TObjectTexts::lenshelpId);
-    if (texts != std::end(ObjectTexts))
-        explain(qtTrId(texts->caption), qtTrId(texts->content), triggerRect);
-}
-
-void TLenshelpManager::explain(const QString& caption, QString content, const QRectF& triggerRect)
-{
-    const bool rightClickIsEnough =
-        std::ranges::count(mouseMapper->gameActionTypesFor(input::EInputContext::GameMap, Qt::RightButton, {}),
-                           EGameActionType::ContextMenu) > 0;
-    content.replace(QStringLiteral("%1"),
-                    rightClickIsEnough ? qtTrId("lenshelp_menu_click") : qtTrId("lenshelp_menu_click_with_ctrl"));
+    if (texts == std::end(ObjectTexts))
+        return;
     // The map asks in every frame.
+    const QString content = qtTrId(texts->content);
     if (content != controller.getContent() || triggerRect != controller.getTriggerRect())
-        controller.showLenshelp(caption, content, triggerRect);
+        controller.showLenshelp(qtTrId(texts->caption), content, triggerRect);
 }
 
 TLenshelpQuickItem::TLenshelpQuickItem(QQuickItem* parent) : QQuickItem(parent)
@@ -182,7 +158,8 @@ void TLenshelpQuickItem::setActive(bool active)
 void TLenshelpQuickItem::hoverEnterEvent(QHoverEvent*)
 {
     if (currentManager)
-        currentManager->explain(caption, content, mapRectToScene(triggerRect.isEmpty() ? boundingRect() : triggerRect));
+        currentManager->getController().showLenshelp(
+            caption, content, mapRectToScene(triggerRect.isEmpty() ? boundingRect() : triggerRect));
 }
 
 void TLenshelpQuickItem::hoverLeaveEvent(QHoverEvent*)

@@ -6,7 +6,6 @@
 
 namespace velmo::input {
 class IGameAction;
-class TMouseInputToGameActionMapper;
 }
 
 /// The lens help: a mode in which the player points at a part of the window or at something on the map and reads what
@@ -22,10 +21,6 @@ public:
 
 signals:
     void notMouseMoveEventHappend();
-
-private:
-    /// Of a double click, the first half has switched the lens help on.
-    bool belongsToStart = false;
 };
 
 /// Switches the mode on and off and shows the texts. The process has one at a time.
@@ -34,15 +29,11 @@ class TLenshelpManager : public QObject {
 
 public:
     /// The panel stays inside the parent item.
-    TLenshelpManager(QQmlEngine* engine, QQuickItem* parentItem,
-                     std::shared_ptr<const input::TMouseInputToGameActionMapper> mouseMapper);
+    TLenshelpManager(QQmlEngine* engine, QQuickItem* parentItem);
     ~TLenshelpManager() override;
 
     bool isLenshelpEnabled() const { return enabled; }
     gamewindow::TLenshelpController& getController() { return controller; }
-
-    /// A "%1" in the content stands for the click that opens a menu on the map and in containers.
-    void explain(const QString& caption, QString content, const QRectF& triggerRect);
 
 public slots:
     void enableLenshelp();
@@ -54,7 +45,6 @@ private:
     void explainObject(int lenshelpId, const QRectF& triggerRect);
 
     QQmlEngine* const engine;
-    const std::shared_ptr<const input::TMouseInputToGameActionMapper> mouseMapper;
     TNotMouseMoveEventFilter filter;
     gamewindow::TLenshelpController controller;
     bool enabled = false;

@@ -1,6 +1,5 @@
 #include "gallery/showndocument.h"
 #include "gamewindow/lenshelpmanager.h"
-#include "input/mouseinputtogameactionmapper.h"
 
 #include <gtest/gtest.h>
 #include <QSignalSpy>
@@ -73,8 +72,7 @@ TEST(Lenshelp, LiesAboveWhatStandsBesideIt)
             Lenshelp { anchors.fill: parent; caption: "Preys" }
             MouseArea { anchors.fill: parent; hoverEnabled: true }
         })");
-    velmo::qmlcomponents::TLenshelpManager manager(widget.view.engine(), widget.root(),
-                                                   std::make_shared<velmo::input::TMouseInputToGameActionMapper>());
+    velmo::qmlcomponents::TLenshelpManager manager(widget.view.engine(), widget.root());
     manager.enableLenshelp();
     QTest::mouseMove(&widget.view, {99, 99});
     QTest::mouseMove(&widget.view, {100, 100});
