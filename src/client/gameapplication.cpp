@@ -11,7 +11,6 @@
 #include "config/velmoconfig.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "qmlcomponents/repeatedkeyfilter.h"
-#include "qmlcomponents/unmeantclickfilter.h"
 #include "qmltypes/registerqmltypes.h"
 #include "shared/clientconstants.h"
 #include "shared/crash/crashhandler.h"
@@ -201,7 +200,6 @@ std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine)
 
     engine.rootContext()->setContextProperty(shared::ContextProperty::ClientRoot, window->contentItem());
     window->setColor("#041020");
-    qmlcomponents::TUnmeantClickFilter::of(*window);
     qmlcomponents::TRepeatedKeyFilter::of(*window);
     return window;
 }

@@ -17,7 +17,4 @@ std::shared_ptr<input::IGameAction> resolveClick(const input::TMouseInputToGameA
                                                  const input::TGameActionList& actions,
                                                  const input::TGameActionList& menuEntries);
 
-/// For what a double click means only once, since a second time would undo it.
-void dropSecondClick();
-
 }

@@ -4,7 +4,6 @@
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameaction.h"
 #include "qmlcomponents/markerquickitems.h"
-#include "qmlcomponents/unmeantclickfilter.h"
 
 #include <QGuiApplication>
 #include <QQuickWindow>
@@ -13,7 +12,6 @@ namespace velmo::gamewindow {
 
 namespace EGameActionType = input::EGameActionType;
 using qmlcomponents::TTargetSelectionQuickItem;
-using qmlcomponents::TUnmeantClickFilter;
 
 /// Of the root item, which shows a hint meanwhile.
 constexpr char ChoosingProperty[] = "choosingTarget";
@@ -34,22 +32,14 @@ bool TTargetSelectionEventFilter::eventFilter(QObject* watched, QEvent* event)
         return true;
     case QEvent::MouseButtonRelease:
         return onRelease(*static_cast<QMouseEvent*>(event));
-    case QEvent::MouseButtonPress:
-        onPress(*static_cast<QMouseEvent*>(event));
-        return true;
     case QEvent::MouseButtonDblClick:
+        belongsToStart = true;
+        return true;
+    case QEvent::MouseButtonPress:
         return true;
     default:
         return false;
     }
-}
-
-void TTargetSelectionEventFilter::onPress(const QMouseEvent& mouse)
-{
-    auto& unmeantClicks = TUnmeantClickFilter::of(*rootItem->window());
-    belongsToStart = unmeantClicks.isSecondClick(mouse);
-    if (!belongsToStart)
-        unmeantClicks.noteTakenPress(mouse);
 }
 
 bool TTargetSelectionEventFilter::onRelease(const QMouseEvent& mouse)
@@ -80,11 +70,7 @@ TTargetSelectionController::TTargetSelectionController(QQuickItem* rootItem) : Q
 
 void TTargetSelectionController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    if (!action)
-        return;
-    if (action->getType() == EGameActionType::TargetSelectionFinished && parent()->property(ChoosingProperty).toBool())
-        onTargetSelectionFinished();
-    if (action->getType() != EGameActionType::StartTargetSelection)
+    if (!action || action->getType() != EGameActionType::StartTargetSelection)
         return;
     const auto& dialogs = TDialogStackController::instance;
     if (dialogs && dialogs->hasOpenDialogs()) {

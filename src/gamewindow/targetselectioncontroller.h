@@ -29,7 +29,6 @@ signals:
     void targetSelectionFinished();
 
 private:
-    void onPress(const QMouseEvent& mouse);
     /// True when the release is consumed.
     bool onRelease(const QMouseEvent& mouse);
 
@@ -39,9 +38,8 @@ private:
 };
 
 /// Lets the player choose a target with the crosshair when a game action asks for one, and says when that is over,
-/// with a target or without; a dialog that opens ends it, and so does anybody else who says that it is over. The owner
-/// of the chosen item publishes the target itself. Whoever asks while a target is being chosen gets it, and nobody who
-/// has asked before.
+/// with a target or without; a dialog that opens ends it. The owner of the chosen item publishes the target itself.
+/// Whoever asks while a target is being chosen gets it, and nobody who has asked before.
 class TTargetSelectionController : public QObject {
     Q_OBJECT
 

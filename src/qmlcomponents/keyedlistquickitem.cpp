@@ -22,7 +22,6 @@ void setInSight(QQuickItem* item, bool isInSight)
 
 TList::TKeyedListQuickItem(QQuickItem* parent) : QQuickItem(parent)
 {
-    clock.start();
     connect(this, &TList::sightChanged, this, &TList::polish);
     connect(this, &TList::widthChanged, this, &TList::polish);
     connect(this, &TList::pointerYChanged, this, &TList::findPointedKey);
@@ -55,13 +54,9 @@ void TList::updatePolish()
         keyRole = model->roleNames().key(keyRoleName.toUtf8(), -1);
     setImplicitHeight(count * rowHeight);
 
-    const qint64 now = clock.elapsed();
-    std::erase_if(formerSights,
-                  [=, this](const TFormerSight& sight) { return now - sight.endTime > reactionTime.count(); });
-    const std::vector<TShownRow>& formerRows =
-        formerSights.emplace_back(now, firstShownRow, std::exchange(shownRows, {})).rows;
     firstShownRow = std::max(0, qFloor(sightY / rowHeight));
     const int endRow = std::min(count, qCeil((sightY + sightHeight) / rowHeight));
+    const std::vector<TShownRow> formerRows = std::exchange(shownRows, {});
     shownRows.reserve(formerRows.size());
     for (int row = firstShownRow; row < endRow; ++row) {
         const int key = keyOf(row);
@@ -137,25 +132,10 @@ void TList::fill(QQuickItem& item, int row, const QVector<int>& roles) const
 
 // The pointer
 
-int TList::keyIn(const std::vector<TShownRow>& rows, int index)
-{
-    return index >= 0 && index < std::ssize(rows) ? rows[index].key : 0;
-}
-
 int TList::keyAt(qreal y) const
 {
-    return keyIn(shownRows, qFloor(y / rowHeight) - firstShownRow);
-}
-
-int TList::keyMeantAt(qreal y) const
-{
-    const qint64 now = clock.elapsed();
-    for (const TFormerSight& sight : formerSights) {
-        const int key = keyIn(sight.rows, qFloor(y / rowHeight) - sight.firstRow);
-        if (key != 0 && now - sight.endTime <= reactionTime.count())
-            return itemsByKey.contains(key) ? key : 0;
-    }
-    return keyAt(y);
+    const int index = qFloor(y / rowHeight) - firstShownRow;
+    return index >= 0 && index < std::ssize(shownRows) ? shownRows[index].key : 0;
 }
 
 void TList::findPointedKey()

@@ -1,9 +1,6 @@
 #pragma once
 
-#include <chrono>
-#include <deque>
 #include <QAbstractItemModel>
-#include <QElapsedTimer>
 #include <QPointer>
 #include <QQuickItem>
 #include <unordered_map>
@@ -34,11 +31,6 @@ public:
 
     /// Of the row that is seen at this height; 0 for none.
     Q_INVOKABLE int keyAt(qreal y) const;
-    /// For a click: of the row that was seen there when the hand was set going, before others could move to its place.
-    /// 0 when that one has gone since.
-    Q_INVOKABLE int keyMeantAt(qreal y) const;
-    /// A click that comes sooner after a change was meant for what stood there before.
-    std::chrono::milliseconds reactionTime{300};
     /// keyAt(pointerY), also while rows move under a pointer that rests.
     int getPointedKey() const { return pointedKey; }
 
@@ -61,14 +53,6 @@ private:
         QByteArray name;
     };
 
-    /// What was seen until the list was arranged anew.
-    struct TFormerSight {
-        qint64 endTime;
-        int firstRow;
-        std::vector<TShownRow> rows;
-    };
-
-    static int keyIn(const std::vector<TShownRow>& rows, int index);
     int keyOf(int row) const { return model->index(row, 0).data(keyRole).toInt(); }
     /// Null when the delegate is faulty.
     QQuickItem* itemFor(int row, int key);
@@ -101,9 +85,6 @@ private:
     std::vector<QQuickItem*> spareItems;
     int firstShownRow = 0;
     std::vector<TShownRow> shownRows;
-    /// The oldest first, as far as a click can still be meant for them.
-    std::deque<TFormerSight> formerSights;
-    QElapsedTimer clock;
 };
 
 }

@@ -4,7 +4,6 @@
 #include "gamewindow/battlelist/battlelistcontroller.h"
 #include "gamewindow/battlelist/battlelistcontrollerstorage.h"
 #include "input/gameactions.h"
-#include "qmlcomponents/keyedlistquickitem.h"
 #include "qmlcomponents/markerquickitems.h"
 #include "sidebar/sidebarwindow.h"
 
@@ -166,7 +165,6 @@ TEST_F(BattleLists, TheMouseFindsItsCreatureInAScrolledListThatChanges)
         crowd.add(id);
     toggle(BattleList);
     QQuickItem* const widget = list(0).widgetQuickItem();
-    widget->findChild<velmo::qmlcomponents::TKeyedListQuickItem*>()->reactionTime = std::chrono::hours(1);
     const QSignalSpy clicked(widget, SIGNAL(creatureClicked(int, int, int)));
     const QSignalSpy targeted(widget, SIGNAL(creatureTargetSelected(int)));
     const auto nextFrame = [&] {
@@ -192,7 +190,7 @@ TEST_F(BattleLists, TheMouseFindsItsCreatureInAScrolledListThatChanges)
 
     auto* const target = widget->findChild<velmo::qmlcomponents::TTargetSelectionQuickItem*>();
     emit target->targetSelected(80, int(target->mapFromScene(firstRow).y()));
-    EXPECT_EQ(targeted.value(0).value(0), 4) << "who stood there a moment ago";
+    EXPECT_EQ(targeted.value(0).value(0), 5);
 
     for (const quint32 id : {2, 3, 4, 5})
         crowd.creatures->removeCreature(id);

@@ -25,12 +25,6 @@ protected:
     {
         return waitFor([&] { return entry(name)->property("frameColorsOuterToInner").toStringList().contains(color); });
     }
-    /// As late as a person: a click isn't meant for what has only just come to the place.
-    void clickEntry(const QString& name, Qt::MouseButton button = Qt::LeftButton) const
-    {
-        QTest::qWait(400);
-        client->click(entry(name), button);
-    }
     void click(const char* button, const char* list = "battleList") const
     {
         client->click(client->find(button, client->find(list)));
@@ -71,7 +65,7 @@ TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
     choose("Name, A to Z");
     EXPECT_TRUE(waitFor([&] { return entry("Goblin")->y() < entry("Wolf")->y(); }));
 
-    clickEntry("Wolf");
+    client->click(entry("Wolf"));
     EXPECT_TRUE(waitFor([&] { return aldric().target == &wolf; }));
     EXPECT_TRUE(hasRing("Wolf", "#ff8080")) << "attacked and under the mouse";
     client->picture("battle-list");
@@ -82,7 +76,7 @@ TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
     EXPECT_TRUE(waitFor([&] { return aldric().target == &goblin; }));
     EXPECT_TRUE(hasRing("Goblin", "#ff0000"));
 
-    clickEntry("Wolf", Qt::RightButton);
+    client->click(entry("Wolf"), Qt::RightButton);
     QTest::mouseMove(client->window.get(), TRunningClient::middleOf(client->findText("Follow")));
     client->findText("Cyclopedia");
     client->picture("battle-list-entry-menu");
@@ -110,7 +104,7 @@ TEST_F(BattleLists, ThePartyAndASecondListComeBackAfterARestart)
     enlarge("battleList", 100);
     click("showFilters");
     click("filter npc");
-    clickEntry("Tilda", Qt::RightButton);
+    client->click(entry("Tilda"), Qt::RightButton);
     client->clickText("Invite Tilda to the party");
     client->click(client->find("controlButton2"));
     EXPECT_TRUE(entry("Tilda", "partyList")->property("showsMana").toBool());

@@ -36,14 +36,12 @@ TEST_F(QuickClicks, OpenAndShowWhatIsClicked)
     client->doubleClick(skills);
     EXPECT_NE(skills->property("buttonShouldBeChecked").toBool(), wasShown);
 
-    const TPosition before = aldric().position;
     click(buttonOf(TButton::QUEST_DIALOG));
     client->findText("A Cold Forge");
     client->doubleClick(client->findText("Show"));
     client->find("questParts");
     client->doubleClick(client->findText("Close"));
     EXPECT_FALSE(client->shows("questParts"));
-    EXPECT_EQ(aldric().position, before);
 }
 
 TEST_F(QuickClicks, LeaveTheChoiceOfATargetToTheNext)

@@ -91,31 +91,8 @@ TEST_F(QuickHands, ADialogThatAsksForAnObjectComesBackWhereItWas)
     client->picture("quickhands-options");
 }
 
-TEST_F(QuickHands, AnAttackEndsTheChoiceThatTheDeadTargetsRuneBegan)
+TEST_F(QuickHands, ADoubleClickIsTwoOnTheMapAndOneOnABag)
 {
-    const TPosition beside = aldric().position + QPoint(1, 0);
-    const quint16 rune = lay("ember rune", beside)->type->id;
-    const TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(0, -2));
-    const auto creatures = client->session().getCreatureStorage();
-    ASSERT_TRUE(waitFor([&] { return creatures->getCreature(wolf.id) != nullptr; }));
-    act<TGameActionUseOnTarget>(std::make_shared<TLocationUnknownContext>(),
-                                std::make_shared<TObjectApperanceTypeGameActionContext>(rune));
-    client->findText("Choose a target.");
-    act<TGameActionCreature>(EGameActionType::AttackCreature, wolf.id);
-    EXPECT_TRUE(waitFor([this] { return !client->showsText("Choose a target."); }));
-    client->click(worn(ESlot::Back), Qt::RightButton);
-    client->find("container0");
-}
-
-TEST_F(QuickHands, ADoubleClickAttacksAndOpensAsOneClickDoes)
-{
-    const TPosition doorway = aldric().position + QPoint(1, 0);
-    lay("closed door", doorway);
-    client->doubleClick(client->pointOf(doorway), Qt::RightButton);
-    say("open");
-    client->findText("open", client->find("chatOutput"));
-    EXPECT_TRUE(world().fields[doorway].find("open door"));
-
     const TPosition here = aldric().position;
     for (int fish = 0; fish < 2; ++fish)
         lay("fish", here);
@@ -124,11 +101,13 @@ TEST_F(QuickHands, ADoubleClickAttacksAndOpensAsOneClickDoes)
 
     const auto creatures = client->session().getCreatureStorage();
     // Out of his sword's reach, so that it lives however long this takes.
-    const TCreature& wolf = spawn(world(), "Wolf", aldric().position + QPoint(0, -2));
+    const TCreature& wolf = spawn(world(), "Wolf", here + QPoint(0, -2));
     ASSERT_TRUE(waitFor([&] { return creatures->getCreature(wolf.id) != nullptr; }));
     client->waitForFrames();
-    client->doubleClick(client->pointOf(wolf.position), Qt::RightButton);
+    client->click(client->pointOf(wolf.position), Qt::RightButton);
     EXPECT_EQ(creatures->getAttackTargetId(), wolf.id);
+    client->click(client->pointOf(wolf.position), Qt::RightButton);
+    EXPECT_EQ(creatures->getAttackTargetId(), 0u);
 
     client->doubleClick(worn(ESlot::Back), Qt::RightButton);
     client->find("container0");

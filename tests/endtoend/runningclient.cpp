@@ -9,7 +9,6 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "project/projectfolders.h"
 #include "qmlcomponents/repeatedkeyfilter.h"
-#include "qmlcomponents/unmeantclickfilter.h"
 #include "renderer/projection.h"
 #include "renderer/worldmapcamera.h"
 #include "shared/qmlsupport/imageproviders.h"
@@ -190,9 +189,6 @@ QPoint TRunningClient::middleOf(const QQuickItem* item)
 
 void TRunningClient::click(QPoint point, Qt::MouseButton button, Qt::KeyboardModifiers modifiers) const
 {
-    // What comes up by itself is read first.
-    const auto& clicks = velmo::qmlcomponents::TUnmeantClickFilter::of(*window);
-    EXPECT_TRUE(waitFor([&] { return !clicks.isStartled(); }));
     // Menus open where the system says that the pointer is.
     QCursor::setPos(window->mapToGlobal(point));
     // The system reports that move, without any button: it must not come between press and release.

@@ -263,6 +263,26 @@ TEST(Buttons, WithWordsAreMeantOnce)
     EXPECT_EQ(window.root()->property("checked"), false);
 }
 
+TEST(Buttons, WithWordsIgnoreTheSecondClickOnWhatCoveredThem)
+{
+    TShownDocument window(R"(
+        Item {
+            property int clicks: 0
+            width: 100; height: 30
+            VelmoButton { text: "Yes"; onClicked: ++clicks }
+            VelmoButton { text: "Buy"; onClicked: { ++clicks; visible = false } }
+        })");
+    const auto click = [&] {
+        QTest::mouseClick(&window.view, Qt::LeftButton, {}, {10, 10});
+        window.view.grabWindow();
+        return window.root()->property("clicks");
+    };
+    EXPECT_EQ(click(), 1);
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+    EXPECT_EQ(click(), 1);
+    EXPECT_EQ(click(), 2);
+}
+
 TEST(TextArea, RefusesWhatIsTooMuch)
 {
     TShownDocument window(R"(VelmoTextArea { width: 200; focus: true; maximumLength: 6; text: "abcde" })");

@@ -2,7 +2,6 @@
 
 #include "eventually.h"
 #include "qmlcomponents/repeatedkeyfilter.h"
-#include "qmlcomponents/unmeantclickfilter.h"
 #include "shared/qmlsupport/imageproviders.h"
 
 #include <gtest/gtest.h>
@@ -90,7 +89,6 @@ private:
     {
         velmo::shared::registerImageProviders(*view.engine());
         // Before anything of the document watches the window, as in the client.
-        velmo::qmlcomponents::TUnmeantClickFilter::of(view);
         velmo::qmlcomponents::TRepeatedKeyFilter::of(view);
         view.setSource(document);
         for (const QQmlError& error : view.errors())

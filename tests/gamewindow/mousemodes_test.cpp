@@ -7,8 +7,6 @@
 #include "gamewindow/targetselectioncontroller.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
-#include "input/mousecontrolschemes.h"
-#include "input/mouseinputtogameactionmapper.h"
 #include "qmlcomponents/quickitems.h"
 
 #include <QScopedValueRollback>
@@ -187,19 +185,6 @@ TEST_F(TargetSelection, IgnoresTheSecondHalfOfTheDoubleClickThatStartedIt)
     EXPECT_EQ(takeLog(), "target first 10;");
 }
 
-TEST_F(TargetSelection, ADoubleClickOnTheTargetClicksNothingElse)
-{
-    start();
-    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
-    takeLog();
-    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
-    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
-    EXPECT_EQ(takeLog(), "");
-
-    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
-    EXPECT_EQ(takeLog(), "click;");
-}
-
 TEST_F(TargetSelection, EndsWhenADialogOpens)
 {
     const auto dialogs = std::make_shared<TDialogStackController>(nullptr);
@@ -241,10 +226,7 @@ TEST(ItemCursors, GoWithTheirItemsAndUnderDialogs)
 
 TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
 {
-    const auto clicks = std::make_shared<TMouseInputToGameActionMapper>();
-    for (const auto& [scheme, mappings] : mouseControlSchemes())
-        clicks->registerControlScheme(scheme, mappings);
-    velmo::qmlcomponents::TLenshelpManager manager(window.view.engine(), window.root(), clicks);
+    velmo::qmlcomponents::TLenshelpManager manager(window.view.engine(), window.root());
     const TLenshelpController& panel = manager.getController();
     QTest::mouseMove(view, OnFirst);
     EXPECT_FALSE(panel.isLenshelpVisible());
@@ -260,15 +242,6 @@ TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
         EXPECT_EQ(panel.getCaption(), caption);
     }
 
-    constexpr int Creature = 1000;
-    for (const auto& [scheme, click] :
-         {std::pair{1, "Hold Ctrl and right-click people"}, {2, "Right-click people"}, {3, "Right-click people"}}) {
-        clicks->selectControlScheme(scheme);
-        manager.handleGameAction(
-            makeGameAction<TGameActionShowLenshelp>(Creature, velmo::worldmap::TWorldMapCoordinate()));
-        EXPECT_TRUE(panel.getContent().startsWith(click)) << panel.getContent().toStdString();
-    }
-
     const auto press = [this](bool isAutoRepeat) {
         qt_handleKeyEvent(view, QEvent::KeyPress, Qt::Key_H, Qt::ControlModifier, {}, isAutoRepeat);
     };
@@ -280,15 +253,9 @@ TEST_F(MouseModes, TheLensHelpExplainsUntilAClickWhichItSwallows)
     QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
     EXPECT_EQ(takeLog(), "click;");
     manager.enableLenshelp();
-    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
-    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
-    EXPECT_TRUE(manager.isLenshelpEnabled()) << "a double click has begun it";
     QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
     EXPECT_EQ(takeLog(), "");
     EXPECT_FALSE(manager.isLenshelpEnabled() || panel.isLenshelpVisible());
-    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
     QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
-    EXPECT_EQ(takeLog(), "") << "the second half of a double click";
-    QTest::mouseClick(view, Qt::LeftButton, {}, OnSource);
-    EXPECT_NE(takeLog(), "");
+    EXPECT_EQ(takeLog(), "click;");
 }

@@ -145,8 +145,6 @@ TEST_F(ViolationReport, TheNextWaitsForTheConfirmationOrTenMinutes)
 TEST_F(ViolationReport, IsMadeByKeyboardAndKeepsItsTextsOnTheWayBack)
 {
     ASSERT_TRUE(opens());
-    QObject* const secondClick = visibleContent()->findChild<QObject*>("secondClick");
-    secondClick->setProperty("interval", 3'600'000);
     window.press(Qt::Key_End);
     window.press(Qt::Key_Return);
     window.type(QByteArray(305, 'a'));
@@ -159,10 +157,7 @@ TEST_F(ViolationReport, IsMadeByKeyboardAndKeepsItsTextsOnTheWayBack)
     for (int i = 0; i < 3; ++i)
         window.press(Qt::Key_Tab);
     window.press(Qt::Key_Return);
-    window.press(Qt::Key_Return);
-    ASSERT_TRUE(dialog.isShown()) << "The second of two quick presses sends nothing.";
-
-    secondClick->setProperty("running", false);
+    EXPECT_THAT(game.takeSent(), IsEmpty());
     window.press(Qt::Key_Return);
     EXPECT_THAT(
         game.takeSent(),

@@ -99,21 +99,6 @@ TEST_F(KeyedList, FollowsChangesAlsoOutOfSightAndUsesItemsAgain)
     EXPECT_EQ(list->childItems().size(), 5);
 }
 
-TEST_F(KeyedList, TakesAClickForWhatWasSeenBeforeTheRowsMoved)
-{
-    list->reactionTime = std::chrono::hours(1);
-    EXPECT_EQ(list->keyMeantAt(5), 0);
-    drawn();
-    EXPECT_EQ(list->keyMeantAt(5), 1);
-    model.removeRow(0);
-    EXPECT_EQ(drawn(), "bcd");
-    EXPECT_EQ(list->keyMeantAt(5), 0) << "it has gone";
-    EXPECT_EQ(list->keyMeantAt(15), 2) << "it stands higher now";
-    list->reactionTime = std::chrono::milliseconds(-1);
-    EXPECT_EQ(list->keyMeantAt(5), 2);
-    EXPECT_EQ(list->keyMeantAt(15), 3);
-}
-
 TEST_F(KeyedList, TellsWhoIsUnderAPointerThatRests)
 {
     drawn();

@@ -130,15 +130,15 @@ VelmoSidebarWidget {
         MouseArea {
             id: rows
 
-            /// A click means who stood there when the hand was set going.
+            /// A click means who stood there when the button went down.
             property int pressedCreatureID
 
             anchors.fill: parent
             acceptedButtons: Qt.LeftButton | Qt.RightButton | Qt.MiddleButton
             hoverEnabled: true
             onPressed: {
-                pressedCreatureID = list.keyMeantAt(sight.contentY + mouse.y);
-                mouse.accepted = list.keyAt(sight.contentY + mouse.y) !== 0;
+                pressedCreatureID = list.keyAt(sight.contentY + mouse.y);
+                mouse.accepted = pressedCreatureID !== 0;
             }
             onClicked: widget.creatureClicked(pressedCreatureID, mouse.button, mouse.modifiers)
 
@@ -175,7 +175,7 @@ VelmoSidebarWidget {
             VelmoTargetSelection {
                 width: parent.width
                 height: Math.min(parent.height, list.height)
-                onTargetSelected: widget.creatureTargetSelected(list.keyMeantAt(sight.contentY + MouseY))
+                onTargetSelected: widget.creatureTargetSelected(list.keyAt(sight.contentY + MouseY))
             }
         }
     }

@@ -159,8 +159,6 @@ void TMapWindowController::onMapWindowClicked(int x, int y, int mouseButton, int
                                      arrangeGameActionsForContextMenu(actions, contextmenus::Map));
     if (!action)
         return;
-    if (isForFixture(action))
-        dropSecondClick();
     emit publishGameAction(action);
     // In place of the words that no path leads there.
     if (action->getType() == PlayerMovementIntent && isUsableObstacle({x, y}))
@@ -173,13 +171,6 @@ bool TMapWindowController::isUsableObstacle(QPoint point) const
     return picked && picked->coordinate == picked->centerFloorCoordinate &&
            picked->walkability == worldmap::EWalkability::Blocked && picked->useObject &&
            picked->useObject.instance->getAppearanceType().usable;
-}
-
-bool TMapWindowController::isForFixture(const std::shared_ptr<IGameAction>& action) const
-{
-    const auto* const target =
-        session->getWorldMapGameActionProvider()->findGameActionTargetField(action, *session->getWorldMapStorage());
-    return target && target->getAppearanceType().lenshelp != 0;
 }
 
 void TMapWindowController::onMapWindowPressed(int x, int y)

@@ -80,8 +80,6 @@ private:
     void updateScaleFactor();
     QPoint toWorldPixel(QPoint point) const;
     input::TGameActionList gameActionsAt(QPoint point) const;
-    /// For a door, a lever, a ladder or whatever else of the world the lens help explains.
-    bool isForFixture(const std::shared_ptr<input::IGameAction>& action) const;
     /// Nobody can walk there, but the player may mean a sign or a well.
     bool isUsableObstacle(QPoint point) const;
 

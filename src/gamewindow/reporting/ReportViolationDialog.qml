@@ -29,12 +29,10 @@ VelmoDialog {
     }
 
     function goOn() {
-        if (step !== checkStep) {
+        if (step !== checkStep)
             goTo(step + 1);
-            secondClick.restart();
-        } else if (!secondClick.running) {
+        else
             controller.submitReport(comment.text, translation.text);
-        }
     }
 
     /// Many line breaks would push the buttons out of the window.
@@ -177,14 +175,6 @@ VelmoDialog {
             visible: dialog.step === dialog.checkStep
             styleType: "Label"
             text: qsTrId("report_violation_warning")
-        }
-
-        // "Send" takes the place of "Next": a double click must not send what the player hasn't seen.
-        Timer {
-            id: secondClick
-
-            objectName: "secondClick"
-            interval: Qt.styleHints.mouseDoubleClickInterval
         }
     }
 

@@ -140,21 +140,6 @@ VelmoDialog {
                     const parent = dialog.rows[row].parent;
                     return parent !== null && parent !== dialog.openCategory;
                 }
-
-                /// A category that opens moves others. The second click of a double click must not meet one of them.
-                MouseArea {
-                    property real lastTime: 0
-                    property real lastY: 0
-
-                    anchors.fill: parent
-                    onPressed: {
-                        const time = Date.now();
-                        mouse.accepted = Math.abs(mouse.y - lastY) < VelmoStyle.marginWide
-                            && time - lastTime < Qt.styleHints.mouseDoubleClickInterval;
-                        lastTime = time;
-                        lastY = mouse.y;
-                    }
-                }
             }
         }
 
