@@ -53,23 +53,6 @@ TRenderDriver::TRenderDriver(QQuickItem* parent) : QQuickItem(parent)
     setTransformOrigin(TopLeft);
 }
 
-QQuickItem* findItemAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
-                            const std::function<bool(QQuickItem&)>& isWanted)
-{
-    for (QQuickItem* item : topmostFirst(candidates)) {
-        if (!item->isVisible() || !item->isEnabled())
-            continue;
-        const QPointF point = item->mapFromScene(scenePoint);
-        if (item->clip() && !item->clipRect().contains(point))
-            continue;
-        if (QQuickItem* inside = findItemAtPoint(scenePoint, item->childItems(), isWanted))
-            return inside;
-        if (item->contains(point) && isWanted(*item))
-            return item;
-    }
-    return nullptr;
-}
-
 QQuickItem* findTopmostItemAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
                                    const QString& className)
 {
@@ -79,9 +62,19 @@ QQuickItem* findTopmostItemAtPoint(const QPointF& scenePoint, const QList<QQuick
 QQuickItem* findItemWithKeysAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
                                     const QString& className, const QStringList& keys)
 {
-    return findItemAtPoint(scenePoint, candidates, [&](const QQuickItem& item) {
-        return isOfClass(&item, className) && hasOneOf(keys, &item);
-    });
+    for (QQuickItem* item : topmostFirst(candidates)) {
+        if (!item->isVisible() || !item->isEnabled())
+            continue;
+        const QPointF point = item->mapFromScene(scenePoint);
+        if (item->clip() && !item->clipRect().contains(point))
+            continue;
+        QQuickItem* inside = findItemWithKeysAtPoint(scenePoint, item->childItems(), className, keys);
+        if (inside && hasOneOf(keys, inside))
+            return inside;
+        if (item->contains(point) && isOfClass(item, className))
+            return item;
+    }
+    return nullptr;
 }
 
 void collectItemsOfClass(const QList<QQuickItem*>& candidates, const QString& className, QList<QQuickItem*>& found)

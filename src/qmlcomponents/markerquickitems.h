@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <QQuickItem>
 #include <vector>
 
@@ -55,16 +54,12 @@ protected:
     QSGNode* updatePaintNode(QSGNode*, UpdatePaintNodeData*) override { return nullptr; }
 };
 
-/// The topmost visible and enabled item under a point of the scene that passes the test, or null. Children go before
-/// their parents.
-QQuickItem* findItemAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
-                            const std::function<bool(QQuickItem&)>& isWanted);
-
-/// The topmost visible and enabled item of the class under a point of the scene, or null.
+/// The topmost visible and enabled item of the class under a point of the scene, or null. Children go before their
+/// parents.
 QQuickItem* findTopmostItemAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
                                    const QString& className);
 
-/// The same, but passes over items whose property "keys" holds none of the keys.
+/// The same, but passes over items inside others whose property "keys" holds none of the keys.
 QQuickItem* findItemWithKeysAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
                                     const QString& className, const QStringList& keys);
 

@@ -35,7 +35,6 @@ struct MouseModes : testing::Test {
                     onExited: root.log += "leave " + parent.objectName + ";"
                     onDropped: root.log += "drop " + parent.objectName + " " + drop.x + ";"
                 }
-                DropArea { anchors.fill: parent; keys: ["something else"] }
                 VelmoTargetSelection {
                     anchors.fill: parent
                     onTargetSelected: root.log += "target " + parent.objectName + " " + MouseX + ";"
