@@ -39,8 +39,8 @@ TNPCTradeStorage::TNPCTradeStorage(std::shared_ptr<game::TPlayerData> playerData
 
 void TNPCTradeStorage::setTraderOffer(const QString& traderName, std::vector<TNPCTradeGood> newGoods)
 {
-    if (std::exchange(name, traderName) != traderName)
-        tradeDirection = ETradeDirection::Buy;
+    name = traderName;
+    tradeDirection = ETradeDirection::Buy;
     goods = std::move(newGoods);
     sortGoods();
     emit traderInventoryChanged();

@@ -120,6 +120,14 @@ TEST_F(Trade, GoodsFollowDirectionOrderAndWhatIsWorn)
     EXPECT_EQ(shop.sellableAmount(idOf("sword")), 0) << "more are worn than owned";
 }
 
+TEST_F(Trade, EachOfferBeginsWithBuying)
+{
+    offer();
+    shop.setDirection(ETradeDirection::Sell);
+    offer();
+    EXPECT_EQ(shop.direction(), ETradeDirection::Buy);
+}
+
 TEST_F(Trade, WhoLeavesOnlyTellsTheServerWhichCanOfferAgain)
 {
     TNPCTradeProtocolMessageHandler& handler = *game.session->getNPCTradeProtocolMessageHandler();
