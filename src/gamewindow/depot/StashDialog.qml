@@ -32,6 +32,14 @@ VelmoDialog {
         VelmoButton { text: qsTrId("close"); primary: true; cancels: true; onClicked: controller.close() }
     ]
 
+    Connections {
+        target: controller
+
+        function onDisplaydStashContentChanged() {
+            grid.view.positionViewAtBeginning();
+        }
+    }
+
     ColumnLayout {
         spacing: VelmoStyle.marginNormal
 
