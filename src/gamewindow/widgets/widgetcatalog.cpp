@@ -1,7 +1,6 @@
 #include "gamewindow/widgets/widgetcatalog.h"
 
 #include "container/containerprotocolmessagehandler.h"
-#include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "gamewindow/analysers/analyticsselectorwidgetcontroller.h"
 #include "gamewindow/analysers/damageinputwidgetcontroller.h"
@@ -67,27 +66,11 @@ static void listenToPlayerTrade(const game::IGameSession& session, TWidgetReques
     QObject::connect(handler, &THandler::requestClosePlayerTradeWidget, requests, &TWidgetRequests::close);
 }
 
-/// The server doesn't know at once that the player has closed the search. What it sends until then must not open it
-/// again, or it would stay open far away from the depot.
 static void listenToDepotSearch(const game::IGameSession& session, TWidgetRequests* requests)
 {
     using THandler = container::TContainerProtocolMessageHandler;
     const THandler* const handler = session.getContainerProtocolMessageHandler().get();
-    const auto staysClosed = std::make_shared<bool>(false);
-    QObject::connect(session.getGameActionRouter()->internalRouter(),
-                     &game::TInternalGameActionRouter::publishGameActionInternal, requests,
-                     [staysClosed](const std::shared_ptr<input::IGameAction>& action) {
-                         using namespace input::EGameActionType;
-                         const int type = action->getType();
-                         if (type == DepotSearchClosed)
-                             *staysClosed = true;
-                         else if (type == OpenDepotSearch || type == RequestSearchTypeInDepot)
-                             *staysClosed = false;
-                     });
-    QObject::connect(handler, &THandler::requestOpenDepotSearchWidget, requests, [staysClosed, requests] {
-        if (!*staysClosed)
-            emit requests->open();
-    });
+    QObject::connect(handler, &THandler::requestOpenDepotSearchWidget, requests, &TWidgetRequests::open);
     QObject::connect(handler, &THandler::requestCloseDepotSearchWidget, requests, &TWidgetRequests::close);
 }
 
