@@ -15,7 +15,6 @@ SidebarPart {
     /// Buttons of the widget itself: search, filter and menu, in this order.
     property alias headerButtons: customButtons.data
     property bool levelUpButtonVisible: false
-    property string levelUpTooltipText: qsTrId("sidebarwidget_up_tooltip")
     property bool closeButtonVisible: true
     property bool showsFocus: activeFocus
     default property alias content: area.data
@@ -142,16 +141,10 @@ SidebarPart {
                 spacing: 1
             }
 
-            // Who doesn't find the way back takes his things for lost.
-            VelmoButton {
+            VelmoHeaderButton {
                 objectName: "levelUp"
-                width: 38
-                height: VelmoStyle.headerButtonSize
-                focusPolicy: Qt.NoFocus
-                countsQuickClicks: true
-                face: down ? "button-primary-down" : lit ? "button-primary-hover" : "button-primary"
-                text: qsTrId("sidebarwidget_up")
-                tooltipText: widget.levelUpTooltipText
+                sign: "up"
+                tooltipText: qsTrId("sidebarwidget_up_tooltip")
                 visible: widget.levelUpButtonVisible
                 onClicked: widget.widgetController.onLevelUpClicked()
             }

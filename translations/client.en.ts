@@ -844,7 +844,6 @@ nor later than %2.</translation></message>
 <message id="default_hint"><source></source><translation>Never tell anybody your password. Nobody who works on the game will ever ask for it.</translation></message>
 <message id="delete"><source></source><translation>Delete</translation></message>
 <message id="delete_text"><source></source><translation>Delete</translation></message>
-<message id="depot_search_back_tooltip"><source></source><translation>Back to the search</translation></message>
 <message id="depot_search_caption"><source></source><translation>Depot Search</translation></message>
 <message id="depot_search_depot"><source></source><translation>depot</translation></message>
 <message id="depot_search_inbox"><source></source><translation>inbox</translation></message>
@@ -2621,8 +2620,7 @@ Supplies: %2 gold</translation></message>
 <message id="sidebarwidget_close_tooltip"><source></source><translation>Close</translation></message>
 <message id="sidebarwidget_maximize_tooltip"><source></source><translation>Unfold</translation></message>
 <message id="sidebarwidget_minimize_tooltip"><source></source><translation>Fold</translation></message>
-<message id="sidebarwidget_up"><source></source><translation>Back</translation></message>
-<message id="sidebarwidget_up_tooltip"><source></source><translation>Back to the container that this one lies in</translation></message>
+<message id="sidebarwidget_up_tooltip"><source></source><translation>Back</translation></message>
 <message id="skill_amount"><source></source><translation>Amount</translation></message>
 <message id="skill_chance"><source></source><translation>Chance</translation></message>
 <message id="skill_progress_tooltip"><source></source><translation>%1% to the next level</translation></message>

@@ -20,7 +20,6 @@ VelmoSidebarWidget {
     caption: qsTrId("depot_search_caption")
     iconSource: "/images/icon-widget-search.png"
     levelUpButtonVisible: widgetController.showDetailList
-    levelUpTooltipText: qsTrId("depot_search_back_tooltip")
     showsFocus: widgetController.hasFocus
     minContentHeight: 170
     initialContentHeight: 350
