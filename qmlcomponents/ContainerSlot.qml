@@ -36,9 +36,7 @@ Item {
     signal entered(int SlotID)
     signal exited(int SlotID)
     signal targetSelected(int SlotID)
-    signal pressed(int SlotID)
-    /// Of what lay in the slot when it was pressed.
-    signal startDrag(var Source)
+    signal startDrag(int SlotID, var Source)
     signal dragDropped(int SlotID)
 
     width: VelmoStyle.containerSlotSize
@@ -96,7 +94,6 @@ Item {
 
         property point pressedAt
         property bool dragged
-        property bool isSecondClick
         /// The slot may have another number by the time that it is left.
         property int enteredID
 
@@ -110,26 +107,16 @@ Item {
         onPressed: {
             pressedAt = Qt.point(mouse.x, mouse.y);
             dragged = false;
-            isSecondClick = false;
-            slot.pressed(slot.slotID);
         }
         onPositionChanged: {
             const distance = Math.hypot(mouse.x - pressedAt.x, mouse.y - pressedAt.y);
             if (pressedButtons === Qt.LeftButton && !dragged && distance > VelmoStyle.dragThreshold) {
                 dragged = true;
-                slot.startDrag(slot);
+                slot.startDrag(slot.slotID, slot);
             }
         }
         onClicked: slot.clicked(slot.slotID, mouse.button, mouse.modifiers)
-        onDoubleClicked: {
-            isSecondClick = true;
-            slot.doubleClicked(slot.slotID, mouse.button, mouse.modifiers);
-        }
-        // Qt keeps silent about the second of two quick clicks, but who eats or drinks means both.
-        onReleased: {
-            if (isSecondClick && !dragged && containsMouse)
-                slot.clicked(slot.slotID, mouse.button, mouse.modifiers);
-        }
+        onDoubleClicked: slot.doubleClicked(slot.slotID, mouse.button, mouse.modifiers)
         onEntered: {
             enteredID = slot.slotID;
             slot.entered(enteredID);

@@ -36,8 +36,6 @@ ColumnLayout {
                             bool OnlyTwoHandWeapons, bool ShowLockerOnly)
     signal filterSelected(string NameFilter, bool FilterByLevel, bool FilterByVocation, bool OnlyOneHandWeapons,
                           bool OnlyTwoHandWeapons, bool ShowLockerOnly)
-    /// At each letter; filterSelected waits for the last one.
-    signal nameEdited()
     /// With 0 when a new filter hides the selected type.
     signal itemSelected(int AppearanceId)
     /// By a double click or Return.
@@ -162,7 +160,6 @@ ColumnLayout {
             objectName: "nameFilter"
             Layout.fillWidth: true
             onActiveFocusChanged: if (activeFocus) selection.focusEnteredTextInput()
-            onTextEdited: selection.nameEdited()
             onSearchRequested: {
                 if (text !== "")
                     categoryBox.currentIndex = -1;

@@ -1,6 +1,5 @@
 #include "container/container.h"
 
-#include "appearances/objectappearanceinstance.h"
 #include "shared/text/texts.h"
 
 #include <algorithm>
@@ -18,16 +17,6 @@ TContainer::TContainer(TContainerDescription description)
 bool TContainer::isBrowseField() const
 {
     return description.name == QLatin1String("Browse Field");
-}
-
-bool TContainer::showsSamePageAs(const TContainer& other) const
-{
-    const auto isLike = [](const TObjectPointer& one, const TObjectPointer& another) {
-        return one && another ? &one->getAppearanceType() == &another->getAppearanceType() : one == another;
-    };
-    return isLike(getObject(), other.getObject()) && getName() == other.getName() &&
-           getCapacity() == other.getCapacity() && hasParent() == other.hasParent() &&
-           getFirstIndex() == other.getFirstIndex();
 }
 
 TObjectPointer TContainer::getObjectAt(quint32 index) const
@@ -95,15 +84,14 @@ quint32 TContainer::getCurrentPage() const
     return getCapacity() == 0 ? 1 : getFirstIndex() / getCapacity() + 1;
 }
 
-quint32 TContainer::getPageAfter(quint32 firstIndex) const
+quint32 TContainer::getNextPageFirstIndex() const
 {
-    const bool isLast = !isPaginated() || firstIndex + getCapacity() >= getTotalObjectCount();
-    return isLast ? firstIndex : firstIndex + getCapacity();
+    return isLastPage() ? getFirstIndex() : getFirstIndex() + getCapacity();
 }
 
-quint32 TContainer::getPageBefore(quint32 firstIndex) const
+quint32 TContainer::getPreviousPageFirstIndex() const
 {
-    return firstIndex - std::min(firstIndex, getCapacity());
+    return getCurrentPage() <= 1 ? 0 : getFirstIndex() - getCapacity();
 }
 
 int TContainer::getTutorialMarker(quint32 index) const

@@ -2,7 +2,6 @@
 
 #include "container/containertypes.h"
 
-#include <optional>
 #include <QString>
 
 namespace velmo::container {
@@ -38,8 +37,6 @@ public:
     QString getDisplayName() const { return displayName; }
     /// It lists what lies on a field of the map.
     bool isBrowseField() const;
-    /// As far as the server tells: two equal bags look the same.
-    bool showsSamePageAs(const TContainer& other) const;
     quint32 getCapacity() const { return description.capacity; }
     bool hasParent() const { return description.hasParent; }
     bool showsSearchButton() const { return description.showsSearchButton; }
@@ -69,9 +66,10 @@ public:
     // Pages count from 1. A container that is not paginated has none and is on page 0.
     quint32 getPageCount() const;
     quint32 getCurrentPage() const;
-    // Of pages as of neighbours, the first index. The first page and the last have none on that side but themselves.
-    quint32 getPageAfter(quint32 firstIndex) const;
-    quint32 getPageBefore(quint32 firstIndex) const;
+    bool isFirstPage() const { return getCurrentPage() == 1; }
+    bool isLastPage() const { return getCurrentPage() == getPageCount(); }
+    quint32 getNextPageFirstIndex() const;
+    quint32 getPreviousPageFirstIndex() const;
 
     void setTutorialMarker(int markerId, quint32 index) { tutorialMarkers[index] = markerId; }
     int getTutorialMarker(quint32 index) const;

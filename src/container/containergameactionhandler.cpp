@@ -23,16 +23,13 @@ bool isSlot(const IGameActionContext& location)
     return type == IGameActionContext::Inventory || type == IGameActionContext::ContainerWithSlot;
 }
 
-bool isFoundInDepot(const IGameActionContext& location)
-{
-    const int type = location.getLocationType();
-    return type == IGameActionContext::DepotSearchDepotItem || type == IGameActionContext::DepotSearchInboxItem;
-}
-
 bool canStowFrom(const IGameActionContext& location)
 {
-    return isSlot(location) || isFoundInDepot(location);
+    const int type = location.getLocationType();
+    return isSlot(location) || type == IGameActionContext::DepotSearchDepotItem ||
+           type == IGameActionContext::DepotSearchInboxItem;
 }
+
 }
 
 TContainerGameActionHandler::TContainerGameActionHandler(
@@ -43,22 +40,14 @@ TContainerGameActionHandler::TContainerGameActionHandler(
     , containerStorage(std::move(containerStorage))
     , objectInfos(std::move(objectInfos))
     , appearancesManager(std::move(appearancesManager))
-    // The inventory is counted anew after it has changed.
-    , equipped(
-          [this] { QMetaObject::invokeMethod(this, &TContainerGameActionHandler::equipAgain, Qt::QueuedConnection); },
-          shared::LongestWaitForEcho)
 {
-    const TContainerStorage* storage = this->containerStorage.get();
-    connect(storage->getInventoryContainer().get(), &TInventoryContainer::inventoryChanged, this,
-            [this] { equipped.forget(); });
-    connect(storage, &TContainerStorage::waitingEnded, this, [this] { equipped.forget(); });
 }
 
 void TContainerGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
     using T = TContainerGameActionHandler;
-    send(this, queue, &T::sendEquipObject, &T::sendStashAction, &T::sendOpenDepotSearch, &T::sendCloseDepotSearch,
-         &T::sendDepotSearchType, &T::sendOpenParentContainer, &T::sendDepotSearchRetrieve);
+    send(this, queue, &T::sendMoveObject, &T::sendEquipObject, &T::sendStashAction, &T::sendOpenDepotSearch,
+         &T::sendCloseDepotSearch, &T::sendDepotSearchType, &T::sendOpenParentContainer, &T::sendDepotSearchRetrieve);
 }
 
 void TContainerGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& action)
@@ -66,7 +55,7 @@ void TContainerGameActionHandler::handleGameAction(const std::shared_ptr<IGameAc
     using T = TContainerGameActionHandler;
     // clang-format off
     act(action, this
-        , on(EGameActionType::TryToEquip, &T::handleTryToEquip)
+        , &T::handleTryToEquip
         , &T::handleOpenParentContainer
         , on(EGameActionType::OpenDepotSearch, [this] { emit sendOpenDepotSearch({}); })
         , on(EGameActionType::DepotSearchClosed, [this] { emit sendCloseDepotSearch({}); })
@@ -86,15 +75,13 @@ void TContainerGameActionHandler::handleGameAction(const std::shared_ptr<IGameAc
 void TContainerGameActionHandler::handleMoveObject(const std::shared_ptr<TGameActionMoveObject>& move)
 {
     const auto& target = move->targetLocationContext;
-    if (!target)
+    if (!target || !isSlot(*target))
         return;
     if (!move->confirmed && asksBeforeStowing() && emptiesContainerIntoStash(*move)) {
         emit publishGameAction(makeGameAction<TGameActionShowConfirmMoveObjectToStashDialog>(move));
         return;
     }
     if (move->locationContext->equals(*target))
-        return;
-    if (!isSlot(*target))
         return;
 
     GameclientMessageMoveObject message;
@@ -105,15 +92,6 @@ void TContainerGameActionHandler::handleMoveObject(const std::shared_ptr<TGameAc
     emit sendMoveObject(message);
 }
 
-TObjectPointer TContainerGameActionHandler::objectAt(const IGameActionContext& location) const
-{
-    const auto* place = dynamic_cast<const content::TContainerSlot*>(&location);
-    if (!place || place->slot == place->ParentContainer || place->slot == place->NoSlot)
-        return nullptr;
-    const auto container = containerStorage->getContainer(place->containerId);
-    return container ? container->getObjectAt(quint32(place->slot)) : nullptr;
-}
-
 bool TContainerGameActionHandler::asksBeforeStowing() const
 {
     return clientOptions->getBoolOption(config::StashAskBeforeStowContainerContent);
@@ -121,21 +99,20 @@ bool TContainerGameActionHandler::asksBeforeStowing() const
 
 bool TContainerGameActionHandler::emptiesContainerIntoStash(const TGameActionMoveObject& move) const
 {
-    const TObjectPointer target = objectAt(*move.targetLocationContext);
+    const auto* place = dynamic_cast<const content::TContainerSlot*>(move.targetLocationContext.get());
     const auto* moved = dynamic_cast<const TObjectApperanceTypeGameActionContext*>(move.objectContext.get());
-    const auto* movedType = moved ? appearancesManager->findObjectType(moved->getTypeId()) : nullptr;
+    if (!place || !moved || place->slot == place->ParentContainer || place->slot == place->NoSlot)
+        return false;
+
+    const auto container = containerStorage->getContainer(place->containerId);
+    const TObjectPointer target = container ? container->getObjectAt(quint32(place->slot)) : nullptr;
+    const auto* movedType = appearancesManager->findObjectType(moved->getTypeId());
     return target && target->getAppearanceType().id == appearances::specialMeaningAppearanceIds.supplyStash &&
            movedType && movedType->container;
 }
 
-void TContainerGameActionHandler::handleTryToEquip(const payload::TObjectToEquip& action)
+void TContainerGameActionHandler::handleTryToEquip(const TGameActionTryToEquip& action)
 {
-    if (equipped.areOnTheWay(action.typeId)) {
-        // Two more presses are as good as none.
-        const bool isSecond = waitingEquip && waitingEquip->typeId == action.typeId;
-        waitingEquip = isSecond ? std::nullopt : std::optional(action);
-        return;
-    }
     TObjectKey key{action.typeId};
     if (action.liquidType)
         key = {action.typeId, TObjectKey::EKind::Liquid, appearances::ELiquidType(*action.liquidType)};
@@ -144,32 +121,19 @@ void TContainerGameActionHandler::handleTryToEquip(const payload::TObjectToEquip
     if (objectInfos->getInventoryCount(key) == 0)
         return;
 
-    containerStorage->expectRefusal();
-    if (action.equipSmartMode && otherStateOf(action.typeId))
-        equipped.ask(action.typeId);
     GameclientMessageEquipObject message;
     message.mutable_object()->set_type_id(key.typeId);
     message.mutable_object()->set_data(quint8(key.liquidType));
     emit sendEquipObject(message);
 }
 
-void TContainerGameActionHandler::equipAgain()
-{
-    if (waitingEquip && !equipped.areOnTheWay(waitingEquip->typeId))
-        handleTryToEquip(*std::exchange(waitingEquip, std::nullopt));
-}
-
-const appearances::TAppearanceType* TContainerGameActionHandler::otherStateOf(quint16 typeId) const
-{
-    const auto* type = appearancesManager->findObjectType(typeId);
-    return type && type->expireCounterpartId ? appearancesManager->findObjectType(*type->expireCounterpartId) : nullptr;
-}
-
 TObjectKey TContainerGameActionHandler::chooseStateToEquip(const TObjectKey& key) const
 {
-    const auto* otherType = otherStateOf(key.typeId);
+    const auto* type = appearancesManager->findObjectType(key.typeId);
+    const auto* otherType =
+        type && type->expireCounterpartId ? appearancesManager->findObjectType(*type->expireCounterpartId) : nullptr;
     const auto inventory = containerStorage->getInventoryContainer();
-    if (!otherType || inventory->containsObjectOfType(*appearancesManager->findObjectType(key.typeId)))
+    if (!otherType || inventory->containsObjectOfType(*type))
         return key;
 
     const bool takesOther = inventory->containsObjectOfType(*otherType) || objectInfos->getInventoryCount(key) == 0;

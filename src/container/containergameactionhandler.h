@@ -1,17 +1,14 @@
 #pragma once
 
-#include "container/containertypes.h"
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "input/gameactions.h"
 #include "network/messagequeuefwd.h"
 #include "protocol/gameactioncontexthelper.h"
-#include "shared/awaitedanswers.h"
 
 #include <QObject>
 
 namespace velmo::appearances {
 class TAppearancesManager;
-class TAppearanceType;
 }
 namespace velmo::config {
 class TClientOptions;
@@ -39,7 +36,6 @@ public:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
-    /// To TFoundObjectMover; all others to the server.
     void sendMoveObject(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
     void sendEquipObject(const velmo::protobuf::protocol::GameclientMessageEquipObject& message);
     void sendStashAction(const velmo::protobuf::protocol::GameclientMessageStashAction& message);
@@ -53,8 +49,7 @@ private:
     enum class EStashAction { StowStack, StowContainerContent, StowType, Retrieve };
 
     void handleMoveObject(const std::shared_ptr<input::TGameActionMoveObject>& move);
-    void handleTryToEquip(const input::payload::TObjectToEquip& action);
-    void equipAgain();
+    void handleTryToEquip(const input::TGameActionTryToEquip& action);
     void handleAddGUITutorialMarker(const input::TGameActionAddGUITutorialMarker& action);
     void handleStashStowType(const input::TGameActionStashStowType& action);
     void handleStashStowStack(const input::TGameActionStashStowStack& action);
@@ -64,13 +59,9 @@ private:
     void handleOpenParentContainer(const input::TGameActionOpenParentContainer& action);
     void handleDepotSearchRetrieve(const input::TGameActionDepotSearchRetrieve& action);
 
-    /// Null when the place is no slot of an open container.
-    TObjectPointer objectAt(const input::IGameActionContext& location) const;
     bool asksBeforeStowing() const;
     bool emptiesContainerIntoStash(const input::TGameActionMoveObject& move) const;
-    /// For an object that has two states, such as a ring that glows while it is worn; null for any other.
-    const appearances::TAppearanceType* otherStateOf(quint16 typeId) const;
-    /// The one that is at hand.
+    /// Of an object that has two states, such as a ring that glows while it is worn, the one that is at hand.
     TObjectKey chooseStateToEquip(const TObjectKey& key) const;
     void stow(EStashAction kind, const input::IGameActionContext& location, const input::IGameActionContext& object,
               std::optional<quint8> count = std::nullopt);
@@ -80,9 +71,6 @@ private:
     std::shared_ptr<TObjectAppearanceInstanceInfoStorage> objectInfos;
     std::shared_ptr<const appearances::TAppearancesManager> appearancesManager;
     protocol::TGameActionContextHelper contextHelper;
-    /// By type. Only the answer tells in which of its two states an object is worn, so the next press waits for it.
-    shared::TAwaitedAnswers<quint16> equipped;
-    std::optional<input::payload::TObjectToEquip> waitingEquip;
 };
 
 }

@@ -58,7 +58,9 @@ void TContainerProtocolMessageHandler::receiveFrom(const network::TProtocolMessa
 
 void TContainerProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &TContainerProtocolMessageHandler::sendGetObjectInfoMessage);
+    using T = TContainerProtocolMessageHandler;
+    send(this, queue, &T::sendCloseContainerMessage, &T::sendUpContainerMessage, &T::sendSeekInContainerMessage,
+         &T::sendGetObjectInfoMessage);
 }
 
 TObjectPointer TContainerProtocolMessageHandler::createObject(const AppearanceInstance& object,
@@ -215,7 +217,6 @@ void TContainerProtocolMessageHandler::requestUpContainer(TContainerID id)
 {
     GameclientMessageUpContainer message;
     message.set_container_id(id);
-    containerStorage->awaitContainer(id);
     emit sendUpContainerMessage(message);
 }
 
@@ -234,7 +235,6 @@ void TContainerProtocolMessageHandler::seek(TContainerID id, quint32 firstIndex)
     GameclientMessageSeekInContainer message;
     message.set_container_id(id);
     message.set_index(firstIndex);
-    containerStorage->awaitPage(id, firstIndex);
     emit sendSeekInContainerMessage(message);
 }
 

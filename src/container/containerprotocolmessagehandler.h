@@ -71,11 +71,9 @@ public:
     void requestGetObjectInfo(const TObjectKey& key) { requestGetObjectsInfo({key}); }
 
 signals:
-    // To TObjectMover.
     void sendCloseContainerMessage(const velmo::protobuf::protocol::GameclientMessageCloseContainer& message);
     void sendUpContainerMessage(const velmo::protobuf::protocol::GameclientMessageUpContainer& message);
     void sendSeekInContainerMessage(const velmo::protobuf::protocol::GameclientMessageSeekInContainer& message);
-
     void sendGetObjectInfoMessage(const velmo::protobuf::protocol::GameclientMessageGetObjectInfo& message);
 
     void requestShowStashMessageDialog(const QString& text);

@@ -58,7 +58,7 @@ TContainerRenderInformation TContainerRenderProvider::getContainerRenderInformat
             .resetScroll = resetScroll,
             .hasPossiblyMorePages = container->hasPossiblyMorePages(),
             .icon = container->getObject(),
-            .objects = containerStorage->getLeavingObjects()->removedFrom(container->getObjects()),
+            .objects = container->getObjects(),
             .tutorialMarkerIds = tutorialMarkersOfPage(*container)};
 }
 

@@ -1,8 +1,5 @@
 #include "container/depotsearchdetailliststorage.h"
 
-#include <numeric>
-#include <ranges>
-
 namespace velmo::container {
 
 void TDepotSearchDetailListStorage::setDetailList(quint16 newTypeId, TObjects inDepot, quint32 countInDepot,
@@ -15,12 +12,6 @@ void TDepotSearchDetailListStorage::setDetailList(quint16 newTypeId, TObjects in
     inboxCount = countInInbox;
     stashCounts->setObjectCounts(inStash);
     emit detailListChanged();
-}
-
-quint32 TDepotSearchDetailListStorage::getStashCount() const
-{
-    const auto counts = getStashCounts() | std::views::values;
-    return std::accumulate(counts.begin(), counts.end(), quint32(0));
 }
 
 }

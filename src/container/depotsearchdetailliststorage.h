@@ -1,6 +1,5 @@
 #pragma once
 
-#include "container/leavingobjects.h"
 #include "container/objectcountstorage.h"
 
 namespace velmo::container {
@@ -23,9 +22,7 @@ public:
     quint32 getInboxCount() const { return inboxCount; }
     const TObjectCounts& getStashCounts() const { return stashCounts->getObjectCounts(); }
     std::shared_ptr<TObjectCountStorage> getStashCountStorage() const { return stashCounts; }
-    quint32 getStashCount() const;
-    /// Out of depot and inbox.
-    std::shared_ptr<TLeavingObjects> getLeavingObjects() const { return leavingObjects; }
+    std::size_t getStashCountEntries() const { return getStashCounts().size(); }
 
 signals:
     void detailListChanged();
@@ -37,7 +34,6 @@ private:
     TObjects inboxObjects;
     quint32 inboxCount = 0;
     const std::shared_ptr<TObjectCountStorage> stashCounts = std::make_shared<TObjectCountStorage>();
-    const std::shared_ptr<TLeavingObjects> leavingObjects = std::make_shared<TLeavingObjects>();
 };
 
 }

@@ -17,8 +17,6 @@ namespace {
 
 /// Not for what the character wears.
 constexpr int FurnitureActions[] = {Wrap, Unwrap, Rotate, StashStowType};
-/// Not for a slot that is about to hold something else.
-constexpr int MovingActions[] = {MoveObject, MoveUp};
 
 void removeTypes(TGameActionList& actions, std::span<const int> types)
 {
@@ -78,8 +76,6 @@ TGameActionList TContainerGameActionProvider::getGameActionsForContainerSlot(TCo
         addGameAction<TGameActionMoveUp>(actions, location, objectProvider->createObjectContext(*object));
     addGameAction<TGameActionContextMenu>(actions);
     addObjectActions(actions, object, location);
-    if (!containerStorage->takesObjects(id))
-        removeTypes(actions, MovingActions);
     return actions;
 }
 

@@ -33,7 +33,7 @@ void toggle(config::TClientOptions& options, EClientOption option)
 
 }
 
-THandler::TGenericGameActionHandler(std::shared_ptr<container::TContainerStorage> containers,
+THandler::TGenericGameActionHandler(std::shared_ptr<const container::TContainerStorage> containers,
                                     std::shared_ptr<config::TClientOptions> options,
                                     cyclopedia::TAnalyserStorages analysers)
     : containers(std::move(containers)), options(std::move(options)), analysers(std::move(analysers))
@@ -42,9 +42,9 @@ THandler::TGenericGameActionHandler(std::shared_ptr<container::TContainerStorage
 
 void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &THandler::sendLook, &THandler::sendToggleWrapState, &THandler::sendTurnObject,
-         &THandler::sendBrowseField, &THandler::sendTeleport, &THandler::sendQuitGame, &THandler::sendThankYou,
-         &THandler::sendRequestResourceBalance);
+    send(this, queue, &THandler::sendLook, &THandler::sendUseObject, &THandler::sendToggleWrapState,
+         &THandler::sendTurnObject, &THandler::sendBrowseField, &THandler::sendTeleport, &THandler::sendQuitGame,
+         &THandler::sendThankYou, &THandler::sendRequestResourceBalance);
 }
 
 void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
@@ -99,18 +99,7 @@ void THandler::useObject(const payload::TObject& object, int actionType)
         message.set_container_index(message.position().container().container_id());
     else if (actionType == EGameActionType::OpenInNewWindow)
         message.set_container_index(containers->findFreeContainerID());
-    if (actionType == EGameActionType::Use || awaitContainer(message))
-        emit sendUseObject(message);
-}
-
-bool THandler::awaitContainer(const GameclientMessageUseObject& message)
-{
-    const auto window = container::TContainerID(message.container_index());
-    if (!message.position().has_worldmap())
-        return containers->awaitOpening(window, message.position().SerializeAsString());
-    // The player may have turned round on his way there, and asks in earnest.
-    containers->awaitContainer(window);
-    return true;
+    emit sendUseObject(message);
 }
 
 void THandler::browseField(const payload::TLocation& place)

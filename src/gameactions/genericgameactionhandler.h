@@ -22,7 +22,7 @@ class TGenericGameActionHandler : public QObject {
     Q_OBJECT
 
 public:
-    TGenericGameActionHandler(std::shared_ptr<container::TContainerStorage> containers,
+    TGenericGameActionHandler(std::shared_ptr<const container::TContainerStorage> containers,
                               std::shared_ptr<config::TClientOptions> options,
                               cyclopedia::TAnalyserStorages analysers = {});
 
@@ -35,7 +35,6 @@ signals:
     void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
     void showCharacterSelectionDialog();
 
-    /// To container::TObjectMover; all others to the server.
     void sendUseObject(const velmo::protobuf::protocol::GameclientMessageUseObject& message);
     void sendLook(const velmo::protobuf::protocol::GameclientMessageLook& message);
     void sendToggleWrapState(const velmo::protobuf::protocol::GameclientMessageToggleWrapState& message);
@@ -51,8 +50,6 @@ private:
     void toggleWrapped(const payload::TObject& object);
     void rotate(const payload::TObject& object);
     void useObject(const payload::TObject& object, int actionType);
-    /// False if it is about to open already.
-    bool awaitContainer(const protobuf::protocol::GameclientMessageUseObject& message);
     void browseField(const payload::TLocation& place);
     void moveUp(const payload::TObject& moved);
     void teleport(const payload::TCoordinate& target);
@@ -61,7 +58,7 @@ private:
     void togglePlaytimeIndicator();
     void toggleCreatureHuds();
 
-    const std::shared_ptr<container::TContainerStorage> containers;
+    const std::shared_ptr<const container::TContainerStorage> containers;
     const std::shared_ptr<config::TClientOptions> options;
     const cyclopedia::TAnalyserStorages analysers;
 };

@@ -4,12 +4,18 @@
 #include "effects/effectstorage.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "network/messageconnections.h"
 #include "protocol/gameactioncontexthelper.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 
 namespace velmo::worldmap {
 
 using namespace input;
+
+void TWorldMapGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
+{
+    send(this, queue, &TWorldMapGameActionHandler::sendMoveObject);
+}
 
 void TWorldMapGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {

@@ -15,11 +15,13 @@ namespace velmo::worldmap {
 class TWorldMapGameActionHandler : public QObject {
     Q_OBJECT
 
+public:
+    void sendTo(const network::TProtocolMessageQueue& queue) const;
+
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 signals:
-    /// To container::TFoundObjectMover, as those of the containers.
     void sendMoveObject(const velmo::protobuf::protocol::GameclientMessageMoveObject& message);
 };
 

@@ -5,8 +5,6 @@
 #include "container/containergameactionhandler.h"
 #include "container/containerprotocolmessagehandler.h"
 #include "container/containerstorage.h"
-#include "container/foundobjectmover.h"
-#include "container/objectmover.h"
 #include "dailyreward/dailyrewardgameactionhandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "exivaoptions/exivaoptionshandlers.h"
@@ -76,7 +74,6 @@ void TGameSessionBase::createGameActionHandlers()
     containerGameActionHandler = std::make_shared<container::TContainerGameActionHandler>(
         clientOptions, containerStorage, objectAppearanceInstanceInfoStorage, appearancesManager);
     worldMapGameActionHandler = std::make_shared<worldmap::TWorldMapGameActionHandler>();
-    createObjectMover();
     useWithGameActionHandler = std::make_shared<input::TUseWithGameActionHandler>();
     playerGameActionHandler = std::make_shared<TPlayerGameActionHandler>(creatureStorage, playerData);
     chatGameActionHandler = std::make_shared<chat::TChatGameActionHandler>(chatChannelStorage, textStorage,
@@ -97,34 +94,11 @@ void TGameSessionBase::createGameActionHandlers()
     questLogGameActionHandler = std::make_shared<questlog::TQuestLogGameActionHandler>(questLogStorage);
 }
 
-/// What moves or uses objects, and what changes the content of a window, is sent by a mover.
-void TGameSessionBase::createObjectMover()
-{
-    using namespace container;
-    using TWindows = TContainerProtocolMessageHandler;
-    objectMover = std::make_shared<TObjectMover>(containerStorage);
-    foundObjectMover = std::make_shared<TFoundObjectMover>(containerStorage, depotSearchDetailListStorage);
-    TObjectMover* const mover = objectMover.get();
-    TFoundObjectMover* const foundMover = foundObjectMover.get();
-    connect(containerGameActionHandler.get(), &TContainerGameActionHandler::sendMoveObject, foundMover,
-            &TFoundObjectMover::move);
-    connect(worldMapGameActionHandler.get(), &worldmap::TWorldMapGameActionHandler::sendMoveObject, foundMover,
-            &TFoundObjectMover::move);
-    connect(foundMover, &TFoundObjectMover::sendMoveObject, mover, &TObjectMover::move);
-    connect(genericGameActionHandler.get(), &input::TGenericGameActionHandler::sendUseObject, mover,
-            &TObjectMover::use);
-    const TWindows* const windows = containerProtocolMessageHandler.get();
-    connect(windows, &TWindows::sendCloseContainerMessage, mover, &TObjectMover::close);
-    connect(windows, &TWindows::sendUpContainerMessage, mover, &TObjectMover::goUp);
-    connect(windows, &TWindows::sendSeekInContainerMessage, mover, &TObjectMover::turnPage);
-}
-
 // clang-format off
 void TGameSessionBase::connectGameActionHandlers()
 {
     // They see each action in this order.
     addHandlers(*gameActionRouter
-        , containerStorage
         , creaturesGameActionHandler
         , playerGameActionHandler
         , genericGameActionHandler
@@ -183,7 +157,7 @@ void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& q
     creaturesGameActionHandler->sendTo(queue);
     playerGameActionHandler->sendTo(queue);
     containerGameActionHandler->sendTo(queue);
-    objectMover->sendTo(queue);
+    worldMapGameActionHandler->sendTo(queue);
     useWithGameActionHandler->sendTo(queue);
     chatGameActionHandler->sendTo(queue);
     vipGameActionHandler->sendTo(queue);

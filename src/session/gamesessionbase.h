@@ -9,11 +9,6 @@ namespace velmo::config {
 class TClientOptions;
 }
 
-namespace velmo::container {
-class TFoundObjectMover;
-class TObjectMover;
-}
-
 namespace velmo::network {
 class TProtocolMessageQueue;
 }
@@ -120,14 +115,11 @@ private:
 
     void listenToGameProtocolMessageHandler();
     void feedMinimap(minimap::TMinimapTileStorage& tiles) const;
-    void createObjectMover();
     void sendGameActionsTo(const network::TProtocolMessageQueue& queue);
     void onMessageAtEndOfLoginRampUpReceived();
 
     std::weak_ptr<creatures::TCreature> playerCreature;
     std::shared_ptr<minimap::TMinimapTileStorage> minimapTileStorage;
-    std::shared_ptr<container::TObjectMover> objectMover;
-    std::shared_ptr<container::TFoundObjectMover> foundObjectMover;
     EWorldType worldType = EWorldType::Unknown;
     EWorldTournamentType worldTournamentType = EWorldTournamentType::None;
     quint32 frameCounter = 0;

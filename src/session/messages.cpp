@@ -131,8 +131,6 @@ void TGameSessionBase::createTradeHandlers()
     containerProtocolMessageHandler = make_shared<container::TContainerProtocolMessageHandler>(
         containerStorage, stashStorage, objectCountStorage, depotSearchDetailListStorage,
         objectAppearanceInstanceInfoStorage, appearanceInstanceFactory, getClockService());
-    connect(this, &IGameSession::somethingRefused, containerStorage.get(),
-            &container::TContainerStorage::onSomethingRefused);
     quickLootProtocolMessageHandler = make_shared<quickloot::TQuickLootProtocolMessageHandler>(
         quickLootStorage, quickLootBlackWhitelistStorage, characterConfigurationManager);
     npcTradeProtocolMessageHandler = make_shared<trade::TNPCTradeProtocolMessageHandler>(

@@ -6,7 +6,6 @@
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 
 #include <gtest/gtest.h>
-#include <QCoreApplication>
 
 using namespace velmo;
 using namespace velmo::container;
@@ -101,40 +100,10 @@ TEST_F(ContainerActions, EquipTakesTheStateThatIsAtHand)
         infos->setInventoryCount({Ring}, c.rings);
         infos->setInventoryCount({GlowingRing}, c.glowingRings);
         storage->getInventoryContainer()->setObject(EInventorySlot::Finger, c.worn ? object(c.worn) : nullptr);
-        storage->endWaiting();
         act<TGameActionTryToEquip>(quint16(Ring), std::nullopt, c.isSmart);
         EXPECT_EQ(equipped, c.expected) << &c - cases;
     }
     EXPECT_NO_THROW(act<TGameActionTryToEquip>(quint16(Unknown), std::nullopt, true));
-}
-
-TEST_F(ContainerActions, ASecondPressTakesOffWhatTheFirstHasPutOn)
-{
-    const auto press = [this] { act<TGameActionTryToEquip>(quint16(Ring), std::nullopt, true); };
-    const auto wear = [this](const TObjectPointer& ring) {
-        storage->getInventoryContainer()->setObject(EInventorySlot::Finger, ring);
-        infos->setInventoryCount({GlowingRing}, ring ? 1 : 0);
-        QCoreApplication::processEvents();
-        return std::exchange(equipped, 0);
-    };
-    infos->setInventoryCount({Ring}, 2);
-    press();
-    EXPECT_EQ(std::exchange(equipped, 0), Ring);
-    press();
-    EXPECT_EQ(equipped, 0) << "a second ring";
-    EXPECT_EQ(wear(object(GlowingRing)), GlowingRing);
-    press();
-    press();
-    EXPECT_EQ(wear(nullptr), 0) << "on and off again";
-}
-
-TEST_F(ContainerActions, WhatLooksTheSameWhenWornWaitsForNoAnswer)
-{
-    infos->setInventoryCount({Sword}, 1);
-    for (int press = 0; press < 2; ++press) {
-        act<TGameActionTryToEquip>(quint16(Sword), std::nullopt, true);
-        EXPECT_EQ(std::exchange(equipped, 0), Sword);
-    }
 }
 
 TEST_F(ContainerActions, StowAndRetrieve)

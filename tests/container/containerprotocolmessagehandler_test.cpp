@@ -73,7 +73,7 @@ TEST_F(ContainerMessages, OpenAContainerWhosePagesCanBeAskedFor)
     handler.requestNextPageForContainer(5);
     handler.requestPreviousPageForContainer(5);
     handler.requestNextPageForContainer(6);
-    EXPECT_EQ(sought, (std::vector<quint32>{30, 20, 0}));
+    EXPECT_EQ(sought, (std::vector<quint32>{30, 10, 0}));
 }
 
 TEST_F(ContainerMessages, RefuseAnUnknownInventorySlot)
@@ -151,5 +151,5 @@ TEST_F(ContainerMessages, ANewSearchResultEndsTheDetailList)
     handler.handleDepotSearchResultMessage(result);
     EXPECT_EQ(found->getObjectCount(Ring), 3u);
     EXPECT_EQ(details->getTypeID(), 0);
-    EXPECT_EQ(details->getStashCount(), 0u);
+    EXPECT_EQ(details->getStashCountEntries(), 0u);
 }

@@ -36,8 +36,8 @@ TEST(Container, CountsItsPages)
                                     .firstIndex = c.firstIndex});
         EXPECT_EQ(container.getPageCount(), c.pages);
         EXPECT_EQ(container.getCurrentPage(), c.page);
-        EXPECT_EQ(container.getPageBefore(c.firstIndex), c.previous);
-        EXPECT_EQ(container.getPageAfter(c.firstIndex), c.next);
+        EXPECT_EQ(container.getPreviousPageFirstIndex(), c.previous);
+        EXPECT_EQ(container.getNextPageFirstIndex(), c.next);
     }
 }
 
@@ -91,76 +91,6 @@ TEST_F(Containers, TheLowestFreeIdIsFound)
     EXPECT_EQ(storage->findFreeContainerID(), 31);
     storage->removeAllContainers();
     EXPECT_EQ(storage->findFreeContainerID(), 0);
-}
-
-TEST_F(Containers, AWindowIsTakenOnceItsContainerWasAskedFor)
-{
-    storage->awaitContainer(0);
-    EXPECT_EQ(storage->findFreeContainerID(), 1);
-    storage->awaitContainer(1);
-    EXPECT_EQ(storage->findFreeContainerID(), 2);
-
-    storage->setContainer(container({.id = 0}, {}));
-    storage->endWaiting();
-    EXPECT_EQ(storage->findFreeContainerID(), 2) << "a refusal may be about something else";
-    storage->setContainer(container({.id = 1}, {}));
-    storage->removeContainer(0);
-    EXPECT_EQ(storage->findFreeContainerID(), 0);
-}
-
-TEST_F(Containers, TakeNothingWhileAnotherIsAboutToComeInTheirPlace)
-{
-    for (const TContainerID id : {3, 4})
-        storage->setContainer(container({.id = id, .capacity = 8}, {coins(1), coins(2)}));
-    const std::pair<const char*, std::function<void()>> answers[] = {
-        {"another container", [&] { storage->setContainer(container({.id = 3, .capacity = 8}, {coins(1)})); }},
-        {"a refusal", [&] { storage->endWaiting(); }},
-        {"the end of another window, which was asked to open", [&] { storage->removeContainer(4); }},
-    };
-    for (const auto& [name, answer] : answers) {
-        SCOPED_TRACE(name);
-        storage->awaitContainer(3);
-        storage->setObjectInContainer(3, 0, coins(3));
-        EXPECT_FALSE(storage->takesObjects(3));
-        answer();
-        EXPECT_TRUE(storage->takesObjects(3));
-    }
-}
-
-TEST_F(Containers, APageThatIsToldAnewUnaskedIsNoNewOne)
-{
-    const auto show = [&](quint16 type, quint32 firstIndex = 0) {
-        QSignalSpy updated(storage.get(), &TContainerStorage::containerUpdated);
-        storage->setContainer(
-            container({.object = object(type), .capacity = 8, .isPaginated = true, .firstIndex = firstIndex}, {}));
-        return updated[0][1].toBool();
-    };
-    EXPECT_TRUE(show(Backpack));
-    EXPECT_FALSE(show(Backpack)) << "two things have fallen into it at once";
-    EXPECT_TRUE(show(Backpack, 8));
-    EXPECT_TRUE(show(Stash, 8));
-    storage->awaitContainer(0);
-    EXPECT_TRUE(show(Stash, 8)) << "an equal one, which was asked for";
-}
-
-TEST_F(Containers, PagesAreTurnedFromTheOneThatWasAskedForLast)
-{
-    const auto show = [&](quint32 firstIndex) {
-        storage->setContainer(
-            container({.capacity = 20, .isPaginated = true, .totalObjectCount = 70, .firstIndex = firstIndex}, {}));
-    };
-    show(0);
-    for (const quint32 next : {20u, 40u, 60u, 60u}) {
-        EXPECT_EQ(storage->getNextPageFirstIndex(0), next);
-        storage->awaitPage(0, next);
-    }
-    show(20);
-    EXPECT_EQ(storage->getPreviousPageFirstIndex(0), 40);
-    show(40);
-    show(60);
-    EXPECT_TRUE(storage->takesObjects(0));
-    show(0);
-    EXPECT_EQ(storage->getNextPageFirstIndex(0), 20) << "the server's own change";
 }
 
 TEST_F(Containers, TheInventoryKnowsWhatIsWorn)

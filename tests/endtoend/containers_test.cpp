@@ -63,22 +63,6 @@ protected:
         client->waitForFrames();
     }
 
-    bool isInSight() const
-    {
-        constexpr QPointF InItsStrap(1, 9);
-        const QQuickItem* const widget = container(0);
-        return widget->parentItem()->contains(widget->position() + InItsStrap);
-    }
-    void pushOutOfSight() const
-    {
-        using namespace velmo;
-        using enum shared::EWidgetType;
-        for (const auto type : {Skills, Vip, SpellList, UnjustifiedPoints, BestiaryTracker, AnalyticsSelector})
-            client->session().getGameActionRouter()->handleGameAction(
-                input::makeGameAction<input::TGameActionToggleWidget>(type));
-        ASSERT_TRUE(waitFor([&] { return !isInSight(); }));
-    }
-
     void drag(const QQuickItem* from, const QQuickItem* to, Qt::KeyboardModifiers modifiers = {}) const
     {
         client->drag(client->middleOf(from), client->middleOf(to), modifiers);
@@ -100,18 +84,6 @@ TEST_F(Containers, ABagInTheBackpackOpensInItsPlaceAndLeadsBack)
     EXPECT_TRUE(waitFor([&] { return player().client.containers.empty() && !client->shows("container0"); }));
 }
 
-TEST_F(Containers, AMenuActsOnItsObjectAlsoWhenThatHasMovedUp)
-{
-    openBackpack();
-    QQuickItem* const bag = slotWith(0, "bag");
-    client->click(bag, Qt::RightButton, Qt::ControlModifier);
-    client->findText("Open in new window");
-    give(world(), player(), world().scenery.type("horn"), 1);
-    ASSERT_TRUE(waitFor([&] { return typeIn(bag) != idOf("bag"); }));
-    client->clickText("Open in new window");
-    client->findText("Bag", container(1));
-}
-
 TEST_F(Containers, TheBackpackStandsWhereItStoodAfterADeath)
 {
     openBackpack();
@@ -125,128 +97,6 @@ TEST_F(Containers, TheBackpackStandsWhereItStoodAfterADeath)
     ASSERT_TRUE(waitFor([&] { return player().isInWorld && client->isInGame() && client->shows("container0"); }));
     client->waitForFrames();
     EXPECT_EQ(container(0)->mapToScene({}), place);
-}
-
-TEST_F(Containers, OnASlowLineClicksAndDragsMeanWhatTheyShow)
-{
-    openBackpack();
-    for (int bag = 0; bag < 2; ++bag)
-        give(world(), player(), world().scenery.type("bag"), 1);
-    ASSERT_TRUE(waitFor([&] { return typeIn(slot(0, 0)) == idOf("bag") && typeIn(slot(0, 1)) == idOf("bag"); }));
-    local.server().delayAnswers(1000);
-
-    for (const int index : {0, 1}) {
-        client->click(slot(0, index), Qt::RightButton, Qt::ControlModifier);
-        client->clickText("Open in new window");
-    }
-    container(1);
-    container(2);
-    EXPECT_EQ(player().client.containers.size(), 3) << "each has a window of its own";
-}
-
-TEST_F(Containers, EveryDragCountsInAHurry)
-{
-    openBackpack();
-    const QPoint ground = client->pointOf(player().position);
-    const localworld::TObjects& content = player().worn(localworld::ESlot(Back))->content;
-    const auto shown = [&] { return client->session().getContainerStorage()->getContainer(0)->getObjectCount(); };
-    constexpr int Thrown = 4;
-    for (const int delay : {0, 100, 400, 1000}) {
-        SCOPED_TRACE(delay);
-        for (int bag = 0; bag < Thrown + 1; ++bag)
-            give(world(), player(), world().scenery.type("bag"), 1);
-        ASSERT_TRUE(waitFor([&] { return shown() == content.size(); }));
-        const localworld::TObjects before = content;
-        local.server().delayAnswers(delay);
-        // From behind, so that each stays in its slot whenever the answers come.
-        for (int next = Thrown - 1; next >= 0; --next)
-            client->drag(client->middleOf(slot(0, next)), ground);
-        ASSERT_TRUE(waitFor([&] { return shown() == before.size() - Thrown; }));
-        EXPECT_TRUE(std::ranges::equal(content, before | std::views::drop(Thrown)));
-    }
-}
-
-TEST_F(Containers, QuickDragsOutOfTheFirstSlotTakeAllThatLiesThere)
-{
-    const localworld::TObjects& carried = player().worn(localworld::ESlot(Back))->content;
-    for (const int delay : {0, 400, 1000}) {
-        SCOPED_TRACE(delay);
-        local.server().delayAnswers(0);
-        const TObjectPointer bag = lay("bag", player().position);
-        localworld::TObjects loot;
-        for (const char* name : {"gold ring", "dagger", "horn", "gold ring"})
-            bag->put(loot.emplace_back(TObject::make(world().scenery.type(name))));
-        client->click(client->pointOf(player().position), Qt::RightButton);
-        client->findText("Bag", container(0));
-        local.server().delayAnswers(delay);
-        for (size_t thing = 0; thing < loot.size(); ++thing)
-            drag(slot(0, 0), worn(Back));
-        EXPECT_TRUE(waitFor([&] { return typeIn(slot(0, 0)) == 0; }));
-        client->click(client->find("close", container(0)));
-        EXPECT_TRUE(waitFor([&] {
-            return bag->content.empty() && std::ranges::is_permutation(loot, carried | std::views::take(loot.size()));
-        }));
-        ASSERT_TRUE(waitFor([&] { return !client->session().getContainerStorage()->getContainer(0); }));
-        world().take(*bag);
-    }
-}
-
-TEST_F(Containers, WhatHeDidNotGetComesBackWhereItLay)
-{
-    give(world(), player(), world().scenery.type("horn"), 1);
-    openBackpack();
-    const QQuickItem* const first = slotWith(0, "horn");
-    local.server().delayAnswers(400);
-    world().refuseNext(localworld::EFromClient::MoveObject, "Not now.");
-    client->drag(client->middleOf(first), client->pointOf(player().position));
-    EXPECT_TRUE(waitFor([&] { return typeIn(first) == idOf("gold coin"); }));
-    EXPECT_TRUE(waitFor([&] { return typeIn(first) == idOf("horn"); }));
-}
-
-TEST_F(Containers, WhatWasDraggedOutOfABagIsOutAlsoWhenItIsLeftAtOnce)
-{
-    openBackpack();
-    openBagBesideIt();
-    const QPoint ground = client->pointOf(player().position);
-    const TObjectPointer bag = bagOf(player());
-    constexpr int Thrown = 4;
-    for (const auto& [leaving, delay] : {std::pair("levelUp", 0), {"levelUp", 400}, {"close", 0}, {"close", 400}}) {
-        SCOPED_TRACE(leaving);
-        for (int ring = 0; ring < Thrown; ++ring)
-            bag->put(TObject::make(world().scenery.type("gold ring")));
-        const size_t before = bag->content.size();
-        ASSERT_TRUE(waitFor([&] { return typeIn(slot(1, Thrown - 1)) == idOf("gold ring"); }));
-        local.server().delayAnswers(delay);
-        for (int next = Thrown - 1; next >= 0; --next)
-            client->drag(client->middleOf(slot(1, next)), ground);
-        client->click(client->find(leaving, container(1)));
-        ASSERT_TRUE(waitFor([&] { return bag->content.size() == before - Thrown; }));
-        local.server().delayAnswers(0);
-        if (leaving == QString("levelUp")) {
-            client->findText("Backpack", container(1));
-            client->click(slotWith(1, "bag"), Qt::RightButton);
-            client->findText("Bag", container(1));
-        } else {
-            EXPECT_TRUE(waitFor([&] { return !client->session().getContainerStorage()->getContainer(1); }));
-            openBagBesideIt();
-        }
-    }
-}
-
-TEST_F(Containers, ThingsAreSortedInAHurry)
-{
-    openBackpack();
-    const localworld::TObjects& content = player().worn(localworld::ESlot(Back))->content;
-    for (int bag = 0; bag < 4; ++bag)
-        give(world(), player(), world().scenery.type("bag"), 1);
-    ASSERT_TRUE(waitFor([&] { return typeIn(slot(0, 3)) == idOf("bag"); }));
-    const localworld::TObjects before = content;
-    local.server().delayAnswers(400);
-    // The first stays where it is, and the server has nothing to say to that.
-    const QQuickItem* const place = slotWith(0, "gold coin");
-    for (const int index : {0, 2, 3})
-        drag(slot(0, index), place);
-    EXPECT_TRUE(waitFor([&] { return content.front() == before[3] && content[1] == before[2]; }));
 }
 
 TEST_F(Containers, StacksAreMovedWholeSinglyOrByAmount)
@@ -307,54 +157,6 @@ TEST_F(Containers, PagesAreTurned)
 
     drag(slot(0, 0), worn(Back));
     client->findText("Page 1 of 1");
-}
-
-TEST_F(Containers, ABagThatIsUsedOutOfSightIsShownAndTheNextUseClosesIt)
-{
-    openBackpack();
-    pushOutOfSight();
-
-    local.server().delayAnswers(400);
-    client->click(worn(Back), Qt::RightButton);
-    EXPECT_TRUE(waitFor([&] { return isInSight(); }));
-    client->click(worn(Back), Qt::RightButton);
-    EXPECT_TRUE(waitFor([&] { return player().client.containers.empty() && !client->shows("container0"); }));
-}
-
-TEST_F(Containers, ABagOpensOnceAlsoWhenOneOutOfSightIsLeftBehindOnTheWay)
-{
-    const localworld::TPosition start = player().position;
-    lay("bag", start + QPoint(-1, 0));
-    const TObjectPointer chest = lay("chest", start + QPoint(2, 0));
-    client->click(client->pointOf(start + QPoint(-1, 0)), Qt::RightButton);
-    client->findText("Bag", container(0));
-    pushOutOfSight();
-    client->click(client->pointOf(start + QPoint(2, 0)), Qt::RightButton);
-    ASSERT_TRUE(waitFor([&] {
-        const auto& open = player().client.containers;
-        return open.size() == 1 && open.begin()->second.object.lock() == chest;
-    }));
-    say("here");
-    client->findText("here", client->find("chatOutput"));
-    EXPECT_EQ(player().client.containers.size(), 1) << "a second use would have closed it";
-}
-
-TEST_F(Containers, AWindowGrowsIntoFreeRoomForWhatComesInIt)
-{
-    const auto rows = [this] { return int(container(0)->height()) / 37; };
-    const auto chest = TObject::make(world().scenery.type("bag"));
-    const auto box = TObject::make(world().scenery.type("bag"));
-    for (int i = 0; i < box->capacity(); ++i)
-        box->put(TObject::make(world().scenery.type("gold ring")));
-    chest->put(box);
-    player().worn(localworld::ESlot(Back))->content.clear();
-    player().worn(localworld::ESlot(Back))->put(chest);
-    openBackpack();
-    EXPECT_EQ(rows(), 1);
-    client->click(slotWith(0, "bag"), Qt::RightButton);
-    client->findText("Bag", container(0));
-    client->click(slotWith(0, "bag"), Qt::RightButton);
-    EXPECT_TRUE(waitFor([&] { return rows() == 2; }));
 }
 
 TEST_F(Containers, TheLayoutComesBackForItsCharacter)

@@ -180,14 +180,13 @@ TEST(ContainerSlot, TellsClicksFromDrags)
             property var log: []
             slotID: 7
             onClicked: log.push("click " + SlotID + " " + MouseButton)
-            onPressed: log.push("press " + SlotID)
-            onStartDrag: log.push("drag")
+            onStartDrag: log.push("drag " + SlotID)
         })");
     QTest::mouseClick(&slot.view, Qt::RightButton, {}, {10, 10});
     QTest::mousePress(&slot.view, Qt::LeftButton, {}, {10, 10});
     for (const int x : {12, 14, 15, 30})
         QTest::mouseMove(&slot.view, {x, 10});
-    EXPECT_EQ(slot.log(), TNames({"press 7", "click 7 2", "press 7", "drag"}));
+    EXPECT_EQ(slot.log(), TNames({"click 7 2", "drag 7"}));
     QTest::mouseRelease(&slot.view, Qt::LeftButton, {}, {30, 10});
 }
 
@@ -474,7 +473,7 @@ TEST(HuntSizes, MarkTheOneThatBegins)
     expectBig(false);
 }
 
-TEST(MarketOffers, StayInPlaceForEyesAndMouseWhateverOthersTrade)
+TEST(MarketOffers, StayInPlaceWhateverOthersTrade)
 {
     TShownDocument document(R"(
         import "qrc:/qml"
@@ -513,8 +512,7 @@ TEST(MarketOffers, StayInPlaceForEyesAndMouseWhateverOthersTrade)
     };
     EXPECT_TRUE(eventually([&] { return clickFirst() == "1"; }));
     trade(1);
-    EXPECT_EQ(clickFirst(), "") << "it was meant for the offer that has gone";
-    EXPECT_TRUE(eventually([&] { return clickFirst() == "2"; }));
+    EXPECT_EQ(clickFirst(), "2");
 
     QQuickItem* const view = document.root()->childItems().first()->property("view").value<QQuickItem*>();
     view->setProperty("contentY", 180);

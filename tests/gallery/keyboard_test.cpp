@@ -262,7 +262,7 @@ TEST(Keyboard, ArrowsMoveInAGrid)
     grid.press(Qt::Key_Home);
     grid.root()->setProperty("log", QVariantList());
     QTest::mouseDClick(&grid.view, Qt::LeftButton, {}, QPoint(60, 20));
-    EXPECT_EQ(grid.log(), TNames({"1", "clicked 1", "1", "activated 1", "clicked 1"}));
+    EXPECT_EQ(grid.log(), TNames({"1", "clicked 1", "1", "activated 1"}));
 }
 
 TEST(Keyboard, AGridScrollsNoFurtherThanToItsCurrentCell)

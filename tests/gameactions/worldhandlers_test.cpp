@@ -98,28 +98,8 @@ TEST_F(GameActionHandlers, OpenContainersInTheirOwnOrInAFreeWindow)
 {
     publish<TGameActionOpen>(inContainer(3, 1), ofType(Bag));
     publish<TGameActionOpen>(onMap(Home, 1), ofType(Bag));
-    publish<TGameActionOpenInNewWindow>(inContainer(3, 2), ofType(Bag));
-    publish<TGameActionOpenInNewWindow>(inContainer(3, 3), ofType(Bag));
-    EXPECT_THAT(sent, ElementsAre("use into 3", "use into 0", "use into 1", "use into 2"));
-}
-
-TEST_F(GameActionHandlers, OpenAContainerOnceHoweverOftenAnImpatientPlayerAsks)
-{
-    const auto askTwice = [this](const payload::TContext& place) {
-        for (int i = 0; i < 2; ++i)
-            publish<TGameActionOpenInNewWindow>(place, ofType(Bag));
-    };
-    const payload::TContext backpack =
-        std::make_shared<TLocationInventoryGameActionContext>(velmo::container::EInventorySlot::Back);
-    askTwice(backpack);
-    askTwice(inContainer(3, 1));
-    EXPECT_THAT(sent, ElementsAre("use into 0", "use into 1"));
-
-    containers->endWaiting();
-    askTwice(backpack);
-    EXPECT_EQ(sent.size(), 3) << "it has closed, or was refused";
-    askTwice(onMap(Home, 1));
-    EXPECT_EQ(sent.size(), 5) << "the player may have turned away on his way there";
+    publish<TGameActionOpenInNewWindow>(inContainer(3, 1), ofType(Bag));
+    EXPECT_THAT(sent, ElementsAre("use into 3", "use into 0", "use into 0"));
 }
 
 TEST_F(GameActionHandlers, MoveObjectsOnlyToOtherFields)

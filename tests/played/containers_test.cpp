@@ -99,65 +99,39 @@ TEST_F(ContainerWindows, ADropNamesTheSlotWithinThePageOrNone)
     open(0, 8, 3);
     open(1, 3, 2, 6);
     drag(slot(0, 2), slot(1, 1));
-    open(0, 8, 2);
-    open(1, 3, 2, 6);
     drag(slot(1, 1), slot(1, 3));
     EXPECT_THAT(game.takeSent(), ElementsAre(move(0, 2, 3, 1, 1), move(1, 1, 2, 1, 255)));
 }
 
-TEST_F(ContainerWindows, WhatIsDraggedIsFollowedUntilItsContainerCloses)
+TEST_F(ContainerWindows, WhatIsDraggedIsLetGoWhenItsSlotChangesOrCloses)
 {
     open(1, 4, 0);
-    const std::pair<QByteArray, std::optional<int>> meanwhile[] = {
-        {TByteWriter().u8(Change).u8(0).u16(0).raw(coins(9)), 1},
-        {TByteWriter().u8(Change).u8(0).u16(1).raw(coins(9)), 1},
-        {TByteWriter().u8(Create).u8(0).u16(0).raw(coins(9)), 2},
-        {TByteWriter().u8(Close).u8(0), std::nullopt},
+    const std::pair<QByteArray, bool> meanwhile[] = {
+        {TByteWriter().u8(Change).u8(0).u16(0).raw(coins(9)), true},
+        {TByteWriter().u8(Change).u8(0).u16(1).raw(coins(9)), false},
+        {TByteWriter().u8(Create).u8(0).u16(0).raw(coins(9)), false},
+        {TByteWriter().u8(Close).u8(0), false},
     };
-    for (const auto& [message, slotNow] : meanwhile) {
+    for (const auto& [message, isMoved] : meanwhile) {
         SCOPED_TRACE(message.toHex().toStdString());
         open(0, 4, 2);
         const QPoint target = slot(1, 0);
         carry(slot(0, 1), target);
         ASSERT_TRUE(preview.isVisible());
         game.serverSends(message);
-        EXPECT_EQ(preview.isVisible(), slotNow.has_value());
+        EXPECT_EQ(preview.isVisible(), isMoved);
         QTest::mouseRelease(&window.view, Qt::LeftButton, {}, target);
         QCoreApplication::processEvents();
-        const auto sent = game.takeSent();
-        ASSERT_EQ(sent.size(), slotNow.has_value());
-        if (slotNow)
-            EXPECT_EQ(sent.front(), move(0, *slotNow, 2, 1, 0));
+        EXPECT_EQ(game.takeSent().size(), isMoved);
     }
 }
 
-TEST_F(ContainerWindows, ADragTakesWhatWasPressedOrNothing)
-{
-    open(1, 4, 0);
-    const QByteArray other = TByteWriter().u16(appearances::specialMeaningAppearanceIds.platinumCoin).u8(9);
-    const std::pair<EMessage, std::vector<QByteArray>> beforeItMoves[] = {
-        {Create, {move(0, 1, 1, 1, 0)}},
-        {Change, {}},
-    };
-    for (const auto& [message, moves] : beforeItMoves) {
-        open(0, 4, 1);
-        QTest::mousePress(&window.view, Qt::LeftButton, {}, slot(0, 0));
-        game.serverSends(TByteWriter().u8(message).u8(0).u16(0).raw(other));
-        QTest::mouseMove(&window.view, slot(0, 1));
-        EXPECT_EQ(preview.isVisible(), !moves.empty());
-        QTest::mouseMove(&window.view, slot(1, 0));
-        QTest::mouseRelease(&window.view, Qt::LeftButton, {}, slot(1, 0));
-        QCoreApplication::processEvents();
-        EXPECT_EQ(game.takeSent(), moves) << message;
-    }
-}
-
-TEST_F(ContainerWindows, EveryQuickClickCountsAndAClosedWindowGivesTheCursorBack)
+TEST_F(ContainerWindows, ADoubleClickIsOneAndAClosedWindowGivesTheCursorBack)
 {
     open(0, 4, 1);
     QTest::mouseMove(&window.view, slot(0, 0));
     QTest::mouseDClick(&window.view, Qt::RightButton, {}, slot(0, 0));
-    EXPECT_EQ(game.takeSent().size(), 2u);
+    EXPECT_EQ(game.takeSent().size(), 1u) << "a second use would close the bag";
     EXPECT_EQ(TMouseCursorController::instance->innermostRegion(), TMouseCursorController::Container);
 
     game.serverSends(TByteWriter().u8(Close).u8(0));

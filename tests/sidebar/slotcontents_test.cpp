@@ -18,7 +18,6 @@ using namespace velmo;
 using namespace velmo::container;
 using namespace velmo::gamewindow;
 using namespace velmo::input::EGameActionType;
-using testing::AnyOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -117,11 +116,6 @@ TEST_F(SlotActions, DependOnTheContainerAndItsParent)
     const auto& place = dynamic_cast<const input::content::TContainerSlot&>(*up->locationContext);
     EXPECT_EQ(place.slot, 1);
     EXPECT_TRUE(place.isCorpseContainer);
-
-    storage->awaitContainer(1);
-    EXPECT_THAT(typesOf(provider.getGameActionsForContainerSlot(1, 1)), Not(Contains(AnyOf(MoveObject, MoveUp))))
-        << "something else is about to lie there";
-    EXPECT_THAT(typesOf(provider.getGameActionsForContainerSlot(0, 0)), Contains(MoveObject));
 }
 
 TEST_F(SlotActions, OfTheStashAndTheDepotSearch)

@@ -18,8 +18,7 @@ VelmoSidebarWidget {
     signal slotClicked(int SlotID, int MouseButton, int KeyboardModifier)
     signal slotEntered(int SlotID)
     signal slotExited(int SlotID)
-    signal slotPressed(int SlotID)
-    signal slotStartDrag(QtObject Source)
+    signal slotStartDrag(int SlotID, QtObject Source)
     signal slotDragDropped(int SlotID)
     signal slotTargetSelected(int SlotID)
 
@@ -27,20 +26,11 @@ VelmoSidebarWidget {
         return Math.ceil(slots / columns) * cellSize + 1 + footerHeight;
     }
 
-    /// Of the objects and a free slot, in at most five rows.
-    function heightOfContent() {
-        return heightFor(Math.min(widgetController.numberOfFilledContainerSlots + 1, slotCount, 5 * columns));
-    }
-
+    /// Shows the objects and a free slot, in at most five rows.
     function fitToContent() {
-        initialContentHeight = heightOfContent();
+        initialContentHeight = heightFor(Math.min(widgetController.numberOfFilledContainerSlots + 1, slotCount,
+                                                  5 * columns));
         applyInitialContentHeight();
-    }
-
-    /// For what comes in the place of another container. A height that the player has chosen stays.
-    function growToContent() {
-        if (maximizedContentHeight === initialContentHeight && heightOfContent() > initialContentHeight)
-            fitToContent();
     }
 
     function resetScrollView() {
@@ -56,7 +46,6 @@ VelmoSidebarWidget {
     maxHeightIsLazilyEnforced: true
     // Another container can take the place of the one that was open, with pages or without.
     onFooterHeightChanged: {
-        initialContentHeight += footerHeight - previousFooterHeight;
         maximizedContentHeight += footerHeight - previousFooterHeight;
         previousFooterHeight = footerHeight;
     }
@@ -126,8 +115,7 @@ VelmoSidebarWidget {
                     onClicked: widget.slotClicked(SlotID, MouseButton, KeyboardModifier)
                     onEntered: widget.slotEntered(SlotID)
                     onExited: widget.slotExited(SlotID)
-                    onPressed: widget.slotPressed(SlotID)
-                    onStartDrag: widget.slotStartDrag(Source)
+                    onStartDrag: widget.slotStartDrag(SlotID, Source)
                     onDragDropped: widget.slotDragDropped(SlotID)
                     onTargetSelected: widget.slotTargetSelected(SlotID)
                 }

@@ -3,7 +3,6 @@
 #include "config/sidebaroptions.h"
 #include "container/containerprotocolmessagehandler.h"
 #include "container/containerstorage.h"
-#include "container/seenobjects.h"
 #include "game/igamesession.h"
 #include "gameactions/containergameactionprovider.h"
 #include "gamewindow/contextmenuentries.h"
@@ -45,13 +44,8 @@ void TContainerController::update(const container::TContainerRenderInformation& 
     shown = information;
     icon.setSlotData({.object = shown.icon});
     emit containerPropertyChanged();
-    if (isFirstContent) {
+    if (isFirstContent)
         takeFirstHeight();
-    } else if (shown.resetScroll && shown.levelUpButtonVisible) {
-        // Who goes back to the outermost container finds it as high as he left it.
-        callDocument("growToContent");
-        saveWidgetOptions();
-    }
 
     slotModel.setEntries(shown.objects);
     slotModel.setMinimumRowCount(int(shown.numberOfSlots));
@@ -112,50 +106,27 @@ void TContainerController::removeThisContainersOptions()
     sidebarOptions->setOptionsForAllContainers(all);
 }
 
-quint32 TContainerController::rowOf(int slot) const
-{
-    return gameSession ? gameSession->getContainerStorage()->toSlotIndex(containerId, quint32(slot)) : 0;
-}
-
 container::TObjectPointer TContainerController::objectIn(int slot) const
 {
-    const quint32 row = rowOf(slot);
-    return row < shown.objects.size() ? shown.objects[row] : nullptr;
-}
-
-int TContainerController::slotOfServer(int slot) const
-{
-    const auto container = gameSession->getContainerStorage()->getContainer(containerId);
-    const container::TObjectPointer object = objectIn(slot);
-    const quint32 row = rowOf(slot);
-    if (!container || container->getObjectAt(row) == object)
-        return int(row);
-    // A free slot may still hold something there.
-    const auto place = object ? container::findPlaceOf(object, container->getObjects(), row) : std::nullopt;
-    return int(place.value_or(content::TContainerSlot::NoSlot));
+    const auto container = gameSession ? gameSession->getContainerStorage()->getContainer(containerId) : nullptr;
+    return container ? container->getObjectAt(quint32(slot)) : nullptr;
 }
 
 TGameActionList TContainerController::actionsFor(int slot) const
 {
-    if (!gameSession || !objectIn(slot))
+    if (!gameSession)
         return {};
-    return gameSession->getContainerGameActionProvider()->getGameActionsForContainerSlot(containerId,
-                                                                                         quint32(slotOfServer(slot)));
+    return gameSession->getContainerGameActionProvider()->getGameActionsForContainerSlot(containerId, quint32(slot));
 }
 
 std::shared_ptr<IGameActionContext> TContainerController::dropTargetFor(int slot) const
 {
-    // What is dropped into a window that is about to show another container would land in that one.
-    if (!gameSession || !gameSession->getContainerStorage()->takesObjects(containerId))
+    if (!gameSession)
         return nullptr;
-    return std::make_shared<TLocationContainerWithSlotGameActionContext>(
-        containerId, slot == BesideTheSlots ? content::TContainerSlot::NoSlot : slotOfServer(slot));
-}
-
-std::optional<int> TContainerController::findSlotOf(const container::TObjectPointer& object, int lastSlot) const
-{
-    // Another container may hold the like.
-    return shown.resetScroll ? std::nullopt : container::findPlaceOf(object, shown.objects, rowOf(lastSlot));
+    const int index = slot == BesideTheSlots
+                          ? content::TContainerSlot::NoSlot
+                          : int(gameSession->getContainerStorage()->toSlotIndex(containerId, quint32(slot)));
+    return std::make_shared<TLocationContainerWithSlotGameActionContext>(containerId, index);
 }
 
 void TContainerController::askServer(void (THandler::*request)(container::TContainerID)) const

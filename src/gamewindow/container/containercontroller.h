@@ -76,11 +76,7 @@ private:
     container::TObjectPointer objectIn(int slot) const override;
     input::TGameActionList actionsFor(int slot) const override;
     std::shared_ptr<input::IGameActionContext> dropTargetFor(int slot) const override;
-    std::optional<int> findSlotOf(const container::TObjectPointer& object, int lastSlot) const override;
 
-    quint32 rowOf(int slot) const;
-    /// While something leaves the container, others have moved up only for the player.
-    int slotOfServer(int slot) const;
     void askServer(void (THandler::*request)(container::TContainerID)) const;
     void takeFirstHeight();
     void callDocument(const char* function) const;

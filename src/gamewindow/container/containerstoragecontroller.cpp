@@ -1,12 +1,10 @@
 #include "gamewindow/container/containerstoragecontroller.h"
 
 #include "container/containerstorage.h"
-#include "creatures/creature.h"
 #include "game/igamesession.h"
 #include "gamewindow/container/containercontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "input/gameactions.h"
-#include "shared/awaitedanswers.h"
 
 namespace velmo::gamewindow {
 
@@ -33,7 +31,6 @@ void TContainerStorageController::setGameSession(std::shared_ptr<game::IGameSess
     widgets.clear();
     displayQueue.clear();
     automaticPlacementEnabled = false;
-    lastOpening.reset();
     gameSession = std::move(session);
     if (!gameSession)
         return;
@@ -43,7 +40,6 @@ void TContainerStorageController::setGameSession(std::shared_ptr<game::IGameSess
     sessionConnections.follow(gameSession, &game::IGameSession::loginRampUpFinished, this, &T::onLoginRampUpFinished);
     sessionConnections.follow(storage, &TContainerStorage::containerUpdated, this, &T::onContainerUpdated);
     sessionConnections.follow(storage, &TContainerStorage::containerRemoved, this, &T::onContainerRemoved);
-    sessionConnections.follow(storage->getLeavingObjects(), &container::TLeavingObjects::changed, this, &T::refreshAll);
 }
 
 void TContainerStorageController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
@@ -54,15 +50,7 @@ void TContainerStorageController::handleGameAction(const std::shared_ptr<input::
     if (action->getType() == input::EGameActionType::OpenContainerInSpecificSidebar) {
         const auto& open = static_cast<const input::TGameActionOpenContainerInSpecificSidebar&>(*action);
         const TContainerID id = open.containerId;
-        // The layout may be older than what is open now.
-        if (!widgets.contains(id) && !gameSession->isLoginRampUpFinished())
-            createWidget(id);
-        if (widgets.contains(id))
-            sidebarManager->addWidget(open.sidebar, widgets[id].get());
-    } else if (action->getType() == input::EGameActionType::OpenInNewWindow) {
-        lastOpening = action;
-        placeOfLastOpening = playerPosition();
-        endOfLastOpening.setRemainingTime(shared::LongestWaitForEcho);
+        sidebarManager->addWidget(open.sidebar, widgets.contains(id) ? widgets[id].get() : &createWidget(id));
     } else if (action->getType() == input::EGameActionType::SessiondumpStateRebuilt) {
         dropStaleWidgets();
     }
@@ -106,20 +94,12 @@ void TContainerStorageController::refresh(TContainerID id, bool isNewContainer)
         gameSession->getContainerRenderProvider()->getContainerRenderInformation(id, isNewContainer));
 }
 
-void TContainerStorageController::refreshAll()
-{
-    for (const auto& [id, widget] : widgets)
-        refresh(id, false);
-}
-
 void TContainerStorageController::onContainerUpdated(TContainerID id, bool isNewContainer)
 {
     if (widgets.contains(id))
         refresh(id, isNewContainer);
     else
         createWidget(id);
-    if (isNewContainer)
-        lastOpening.reset();
     if (isNewContainer && automaticPlacementEnabled)
         enqueueContainerForDisplay(id);
 }
@@ -128,25 +108,8 @@ void TContainerStorageController::onContainerRemoved(TContainerID id)
 {
     if (!widgets.contains(id))
         return;
-    const auto widget = std::move(widgets.extract(id).mapped());
-    widget->removeThisContainersOptions();
+    widgets.extract(id).mapped()->removeThisContainersOptions();
     emit widgetRemoved();
-    openAgainIfUnseen(*widget);
-}
-
-/// Who uses an open container closes it. If its window was out of sight, he meant to see it. But what closes after a
-/// step may have been left behind.
-void TContainerStorageController::openAgainIfUnseen(const TContainerController& closed)
-{
-    const auto opening = std::exchange(lastOpening, nullptr);
-    if (opening && !endOfLastOpening.hasExpired() && playerPosition() == placeOfLastOpening && !closed.isInSight())
-        emit publishGameAction(opening);
-}
-
-worldmap::TWorldMapCoordinate TContainerStorageController::playerPosition() const
-{
-    const auto player = gameSession->getPlayerCreature().lock();
-    return player ? player->getPosition() : worldmap::TWorldMapCoordinate();
 }
 
 void TContainerStorageController::onLoginRampUpFinished()

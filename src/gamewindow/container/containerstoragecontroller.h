@@ -2,10 +2,8 @@
 
 #include "container/containertypes.h"
 #include "gamewindow/sidebar/sidebarwidgetgroup.h"
-#include "worldmap/worldmapcoordinate.h"
 
 #include <deque>
-#include <QDeadlineTimer>
 
 namespace velmo::config {
 class TClientOptions;
@@ -40,12 +38,9 @@ public:
 private:
     void onContainerUpdated(container::TContainerID id, bool isNewContainer);
     void onContainerRemoved(container::TContainerID id);
-    void openAgainIfUnseen(const TContainerController& closed);
-    worldmap::TWorldMapCoordinate playerPosition() const;
     void onLoginRampUpFinished();
     TContainerController& createWidget(container::TContainerID id);
     void refresh(container::TContainerID id, bool isNewContainer);
-    void refreshAll();
     void dropStaleWidgets();
     void startPlacing();
     void enqueueContainerForDisplay(container::TContainerID id);
@@ -59,11 +54,6 @@ private:
     shared::TQtConnectionManager sessionConnections;
     std::map<container::TContainerID, std::unique_ptr<TContainerController>> widgets;
     bool automaticPlacementEnabled = false;
-    /// What the player has used last to see into it, until the server has answered.
-    std::shared_ptr<input::IGameAction> lastOpening;
-    /// Where he stood then.
-    worldmap::TWorldMapCoordinate placeOfLastOpening;
-    QDeadlineTimer endOfLastOpening;
     /// One is placed in each turn of the event loop, so that many at once don't hold a frame up.
     std::deque<container::TContainerID> displayQueue;
     QTimer displayTimer;

@@ -3,7 +3,6 @@
 #include "config/clientoptions.h"
 #include "gamewindow/clickactions.h"
 #include "gamewindow/draganddropcontroller.h"
-#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/mouseinputtogameactionmapper.h"
 #include "input/stackmoves.h"
@@ -14,17 +13,6 @@
 namespace velmo::gamewindow {
 
 using namespace input;
-using content::TContainerSlot;
-
-namespace {
-
-payload::TContext locationOf(const TGameActionList& actions)
-{
-    const auto look = findGameActionOfType<TGameActionLook>(actions);
-    return look ? look->locationContext : nullptr;
-}
-
-}
 
 TObjectSlotInput::TObjectSlotInput(const IObjectSlots& owner, std::span<const int> menuLayout,
                                    std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper,
@@ -45,8 +33,7 @@ void TObjectSlotInput::listenTo(QQuickItem* document)
     connect(document, SIGNAL(slotClicked(int, int, int)), SLOT(onSlotClicked(int, int, int)));
     connect(document, SIGNAL(slotEntered(int)), SLOT(onSlotEntered(int)));
     connect(document, SIGNAL(slotExited(int)), SLOT(onSlotExited(int)));
-    connect(document, SIGNAL(slotPressed(int)), SLOT(onSlotPressed(int)));
-    connect(document, SIGNAL(slotStartDrag(QObject*)), SLOT(onSlotStartDrag(QObject*)));
+    connect(document, SIGNAL(slotStartDrag(int, QObject*)), SLOT(onSlotStartDrag(int, QObject*)));
     connect(document, SIGNAL(slotDragDropped(int)), SLOT(onSlotDragDropped(int)));
     connect(document, SIGNAL(slotTargetSelected(int)), SLOT(onSlotTargetSelected(int)));
 }
@@ -62,11 +49,8 @@ void TObjectSlotInput::setAcceptsDrops(bool accepts)
 
 void TObjectSlotInput::onObjectsChanged()
 {
-    // The server may number them anew also where none has moved for the player.
-    if (drag.object)
-        followDraggedObject();
-    if (clicked.object)
-        followClickedObject();
+    if (drag.object && owner.objectIn(drag.slot) != drag.object)
+        cancelDrag();
     chooseCursor();
 }
 
@@ -84,7 +68,6 @@ TGameActionList TObjectSlotInput::clickActionsFor(int slot) const
 void TObjectSlotInput::onSlotClicked(int slot, int mouseButton, int keyboardModifiers)
 {
     const TGameActionList actions = clickActionsFor(slot);
-    clicked = {slot, owner.objectIn(slot), locationOf(actions)};
     if (const auto action = resolveClick(*mouseMapper, {EInputContext::ObjectSlot, mouseButton, keyboardModifiers},
                                          actions, arrangeGameActionsForContextMenu(actions, menuLayout)))
         emit publishGameAction(action);
@@ -140,51 +123,13 @@ TDragAndDropController* TObjectSlotInput::dragController() const
     return engine ? TDragAndDropController::of(*engine) : nullptr;
 }
 
-void TObjectSlotInput::onSlotPressed(int slot)
+void TObjectSlotInput::onSlotStartDrag(int slot, QObject* source)
 {
-    drag = {slot, owner.objectIn(slot), {}};
-}
-
-void TObjectSlotInput::onSlotStartDrag(QObject* source)
-{
-    const auto move = drag.object ? findGameActionOfType<TGameActionMoveObject>(owner.actionsFor(drag.slot)) : nullptr;
+    const auto move = findGameActionOfType<TGameActionMoveObject>(owner.actionsFor(slot));
     if (TDragAndDropController* controller = dragController(); controller && move) {
-        drag.move = move;
+        drag = {slot, owner.objectIn(slot), move};
         controller->startDrag(source, move);
     }
-}
-
-std::optional<int> TObjectSlotInput::findSlotOf(const container::TObjectPointer& object, int lastSlot) const
-{
-    return owner.objectIn(lastSlot) == object ? lastSlot : owner.findSlotOf(object, lastSlot);
-}
-
-void TObjectSlotInput::followDraggedObject()
-{
-    const auto slot = findSlotOf(drag.object, drag.slot);
-    const auto moveFromThere = slot ? findGameActionOfType<TGameActionMoveObject>(owner.actionsFor(*slot)) : nullptr;
-    if (!moveFromThere) {
-        cancelDrag();
-        return;
-    }
-    drag.slot = *slot;
-    drag.object = owner.objectIn(*slot);
-    if (const auto move = drag.move.lock())
-        move->locationContext = moveFromThere->locationContext;
-}
-
-void TObjectSlotInput::followClickedObject()
-{
-    const auto location = std::dynamic_pointer_cast<TContainerSlot>(clicked.location.lock());
-    const auto slot = location ? findSlotOf(clicked.object, clicked.slot) : std::nullopt;
-    const payload::TContext locationNow = slot ? locationOf(owner.actionsFor(*slot)) : nullptr;
-    if (!locationNow) {
-        clicked = {};
-        return;
-    }
-    clicked.slot = *slot;
-    clicked.object = owner.objectIn(*slot);
-    *location = dynamic_cast<const TContainerSlot&>(*locationNow);
 }
 
 void TObjectSlotInput::cancelDrag()

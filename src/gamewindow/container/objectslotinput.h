@@ -26,11 +26,6 @@ public:
     virtual input::TGameActionList actionsFor(int slot) const = 0;
     /// Where an object goes that is dropped on the slot; null when it can't.
     virtual std::shared_ptr<input::IGameActionContext> dropTargetFor(int slot) const = 0;
-    /// Where an object lies that has left its slot because others have come or gone.
-    virtual std::optional<int> findSlotOf(const container::TObjectPointer& /*object*/, int /*lastSlot*/) const
-    {
-        return {};
-    }
 
 protected:
     ~IObjectSlots() = default;
@@ -48,13 +43,12 @@ public:
                      std::shared_ptr<config::TClientOptions> clientOptions);
     ~TObjectSlotInput() override;
 
-    /// The document has the signals slotClicked, slotEntered, slotExited, slotPressed, slotStartDrag,
-    /// slotDragDropped and slotTargetSelected.
+    /// The document has the signals slotClicked, slotEntered, slotExited, slotStartDrag, slotDragDropped and
+    /// slotTargetSelected.
     void listenTo(QQuickItem* document);
     /// Tells the cursor whether objects may be dropped here, as they may at first.
     void setAcceptsDrops(bool accepts);
-    /// A drag, also one that has only been pressed for, goes on with its object in the slot where that lies now. One
-    /// that is gone is let go: the server would move another. An open menu, and what it has begun, follow theirs, too.
+    /// An object that is dragged and has changed or left its slot is let go: the server would move another one.
     void onObjectsChanged();
     /// Lets the cursor follow the modifier keys; cheap enough for each frame.
     void updateMouseCursor();
@@ -63,8 +57,7 @@ public slots:
     void onSlotClicked(int slot, int mouseButton, int keyboardModifiers);
     void onSlotEntered(int slot);
     void onSlotExited(int slot);
-    void onSlotPressed(int slot);
-    void onSlotStartDrag(QObject* source);
+    void onSlotStartDrag(int slot, QObject* source);
     void onSlotDragDropped(int slot);
     void onSlotTargetSelected(int slot);
 
@@ -75,23 +68,12 @@ private:
     struct TDrag {
         int slot = 0;
         container::TObjectPointer object;
-        /// Null until the mouse has moved.
         std::weak_ptr<input::TGameActionMoveObject> move;
-    };
-
-    struct TClickedObject {
-        int slot = 0;
-        container::TObjectPointer object;
-        /// All actions of the slot share it. Null when none of them waits any more.
-        std::weak_ptr<input::IGameActionContext> location;
     };
 
     /// Those of the menu, the menu itself and the smart click.
     input::TGameActionList clickActionsFor(int slot) const;
     TDragAndDropController* dragController() const;
-    std::optional<int> findSlotOf(const container::TObjectPointer& object, int lastSlot) const;
-    void followDraggedObject();
-    void followClickedObject();
     void cancelDrag();
     void chooseCursor();
     void leaveSlots();
@@ -106,7 +88,6 @@ private:
     /// For which the cursor was chosen.
     Qt::KeyboardModifiers cursorModifiers;
     TDrag drag;
-    TClickedObject clicked;
 };
 
 }

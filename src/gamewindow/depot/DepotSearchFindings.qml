@@ -134,8 +134,7 @@ ColumnLayout {
                 onClicked: searchWidget.slotClicked(SlotID, MouseButton, KeyboardModifier)
                 onEntered: searchWidget.slotEntered(SlotID)
                 onExited: searchWidget.slotExited(SlotID)
-                onPressed: searchWidget.slotPressed(SlotID)
-                onStartDrag: searchWidget.slotStartDrag(Source)
+                onStartDrag: searchWidget.slotStartDrag(SlotID, Source)
                 onTargetSelected: searchWidget.slotTargetSelected(SlotID)
             }
         }
@@ -153,7 +152,6 @@ ColumnLayout {
             width: parent.width
             activeFocusOnTab: false
             enabled: controller.isAppearanceAllowedToRetrieve
-                     && controller.totalCounts[controller.storageLocation] > 0
             text: qsTrId("depot_search_retrieve_displayed")
             onClicked: controller.requestRetrieveFromDepotInbox()
         }

@@ -12,8 +12,7 @@ VelmoSidebarWidget {
     signal slotClicked(int SlotID, int MouseButton, int KeyboardModifier)
     signal slotEntered(int SlotID)
     signal slotExited(int SlotID)
-    signal slotPressed(int SlotID)
-    signal slotStartDrag(QtObject Source)
+    signal slotStartDrag(int SlotID, QtObject Source)
     signal slotDragDropped(int SlotID)
     signal slotTargetSelected(int SlotID)
 
@@ -61,7 +60,6 @@ VelmoSidebarWidget {
                         categorySelected.connect(widgetController.requestCategorySelect);
                         filterSelected.connect(widgetController.requestNameSelect);
                     }
-                    onNameEdited: widgetController.onNameEdited()
                     onItemSelected: widgetController.requestItemSelect(AppearanceId)
                     onItemChosen: widgetController.requestItemChosen(AppearanceId)
                     onItemClicked: widgetController.onSearchedItemClicked(AppearanceId, MouseButton, KeyboardModifiers)

@@ -90,7 +90,6 @@ void TDepotSearchWidgetController::onGameSessionChanged()
         stashModel.setDataSources(player, prices, tracking, detailList->getStashCountStorage());
         objectsModel.setDataSources(prices);
         follow(detailList, &TDepotSearchDetailListStorage::detailListChanged, this, &T::onDetailListChanged);
-        follow(detailList->getLeavingObjects(), &container::TLeavingObjects::changed, this, &T::showFoundObjects);
         follow(sidebarOptions, &config::TSidebarOptions::depotSearchWidgetOptionsChanged, this,
                &T::onWidgetOptionsChanged);
     } else {
@@ -99,12 +98,7 @@ void TDepotSearchWidgetController::onGameSessionChanged()
         stashModel.clearDataSources();
         objectsModel.setDataSources(nullptr);
     }
-    awaitedFinds.forget();
-    // What has opened the widget is wanted.
-    if (detailList && detailList->getTypeID() != 0)
-        awaitedFinds.ask(detailList->getTypeID());
     onDetailListChanged();
-    focusSearchFieldSoon();
 }
 
 void TDepotSearchWidgetController::onWidgetOptionsChanged()
@@ -139,7 +133,6 @@ QList<QObject*> TDepotSearchWidgetController::categories() const
 void TDepotSearchWidgetController::requestCategorySelect(int category, bool byLevel, bool byVocation, bool oneHanded,
                                                          bool twoHanded, bool lockerOnly)
 {
-    awaitedFinds.giveUp();
     resultModel.setCategoryFilter(category, {byLevel, byVocation, oneHanded, twoHanded}, lockerOnly);
     saveWidgetOptions();
 }
@@ -176,18 +169,8 @@ void TDepotSearchWidgetController::resolveTypeClick(const TGameActionList& actio
 
 void TDepotSearchWidgetController::requestSearch()
 {
-    if (selectedTypeId == 0)
-        return;
-    awaitedFinds.ask(selectedTypeId);
-    emit publishGameAction(makeGameAction<TGameActionRequestSearchTypeInDepot>(selectedTypeId));
-}
-
-void TDepotSearchWidgetController::requestItemSelect(int typeId)
-{
-    // A type that leaves the list by itself is no act of the player.
-    if (typeId != 0)
-        awaitedFinds.giveUp();
-    selectedTypeId = quint16(typeId);
+    if (selectedTypeId != 0)
+        emit publishGameAction(makeGameAction<TGameActionRequestSearchTypeInDepot>(selectedTypeId));
 }
 
 void TDepotSearchWidgetController::requestRefresh()
@@ -199,10 +182,7 @@ void TDepotSearchWidgetController::requestRefresh()
 
 void TDepotSearchWidgetController::onDetailListChanged()
 {
-    const quint16 typeId = detailList ? detailList->getTypeID() : 0;
-    if (typeId != 0 && !awaitedFinds.receiveWanted(typeId) && typeId != detailTypeId)
-        return;
-    const quint16 previousTypeId = std::exchange(detailTypeId, typeId);
+    const quint16 previousTypeId = std::exchange(detailTypeId, detailList ? detailList->getTypeID() : 0);
     std::vector<TAppearanceType> stashed;
     if (detailList) {
         for (const auto& [typeId, count] : detailList->getStashCounts()) {
@@ -220,10 +200,9 @@ void TDepotSearchWidgetController::onDetailListChanged()
     emit storageLocationChanged();
     emit detailListDataChanged();
 
-    // An answer to somebody who searches already leaves the keyboard where it is.
     if (showDetailList())
         releaseFocus();
-    else if (previousTypeId != 0)
+    else
         focusSearchFieldSoon();
 }
 
@@ -235,7 +214,6 @@ void TDepotSearchWidgetController::showFoundObjects()
 
 void TDepotSearchWidgetController::onLevelUpClicked()
 {
-    awaitedFinds.giveUp();
     requestRefresh();
     if (detailList)
         detailList->clearDetailList();
@@ -263,7 +241,7 @@ quint32 TDepotSearchWidgetController::totalCount(int location) const
     if (!detailList)
         return 0;
     if (location == Stash)
-        return detailList->getStashCount();
+        return quint32(detailList->getStashCountEntries());
     return location == Depot ? detailList->getDepotCount() : detailList->getInboxCount();
 }
 
@@ -280,16 +258,11 @@ QStringList TDepotSearchWidgetController::totalCountStrings() const
     return texts;
 }
 
-container::TObjects TDepotSearchWidgetController::objectsOfServer() const
+container::TObjects TDepotSearchWidgetController::foundObjects() const
 {
     if (!detailList || showsStash())
         return {};
     return storageLocation == Inbox ? detailList->getInboxObjects() : detailList->getDepotObjects();
-}
-
-container::TObjects TDepotSearchWidgetController::foundObjects() const
-{
-    return detailList ? detailList->getLeavingObjects()->removedFrom(objectsOfServer()) : container::TObjects();
 }
 
 container::TObjectPointer TDepotSearchWidgetController::objectIn(int slot) const
@@ -298,25 +271,13 @@ container::TObjectPointer TDepotSearchWidgetController::objectIn(int slot) const
     return slot >= 0 && slot < std::ssize(objects) ? objects[slot] : nullptr;
 }
 
-std::optional<int> TDepotSearchWidgetController::findSlotOf(const container::TObjectPointer& object, int lastSlot) const
-{
-    // The list is told anew after each that was taken out of it. All in it are of one type, and only containers differ.
-    const container::TObjects objects = foundObjects();
-    const bool isAsGood = !objects.empty() && !object->getAppearanceType().container &&
-                          &objects.front()->getAppearanceType() == &object->getAppearanceType();
-    return isAsGood ? std::optional(std::min(lastSlot, int(objects.size()) - 1)) : std::nullopt;
-}
-
 TGameActionList TDepotSearchWidgetController::actionsFor(int slot) const
 {
     using container::EDepotSearchList;
-    const container::TObjectPointer object = objectIn(slot);
-    if (!gameSession || !object)
+    if (!gameSession || showsStash())
         return {};
-    const container::TObjects all = objectsOfServer();
     return gameSession->getContainerGameActionProvider()->getGameActionsForDepotSearchItem(
-        storageLocation == Inbox ? EDepotSearchList::Inbox : EDepotSearchList::Depot,
-        int(std::ranges::find(all, object) - all.begin()));
+        storageLocation == Inbox ? EDepotSearchList::Inbox : EDepotSearchList::Depot, slot);
 }
 
 void TDepotSearchWidgetController::requestRetrieveFromDepotInbox()

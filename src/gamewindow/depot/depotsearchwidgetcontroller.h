@@ -5,7 +5,6 @@
 #include "gamewindow/depot/clickedoutsideeventfilter.h"
 #include "gamewindow/objectlists/appearancetypelistmodelsortfilterproxy.h"
 #include "gamewindow/sidebar/sidebarwidgetcontrollerbase.h"
-#include "shared/awaitedanswers.h"
 
 namespace velmo::container {
 class TDepotSearchDetailListStorage;
@@ -62,7 +61,7 @@ public:
     QString detailListObjectName() const;
     /// Containers are not.
     bool isAppearanceAllowedToRetrieve() const;
-    // Both have an entry for each EStorageLocation.
+    // Both have an entry for each EStorageLocation. That of the stash counts its rows, not the objects in them.
     QVariantList totalCounts() const;
     QStringList totalCountStrings() const;
     bool showsStash() const { return storageLocation == Stash; }
@@ -75,8 +74,7 @@ public slots:
                                bool lockerOnly);
     void requestNameSelect(const QString& name, bool byLevel, bool byVocation, bool oneHanded, bool twoHanded,
                            bool lockerOnly);
-    void onNameEdited() { awaitedFinds.giveUp(); }
-    void requestItemSelect(int typeId);
+    void requestItemSelect(int typeId) { selectedTypeId = quint16(typeId); }
     void requestItemChosen(int typeId);
     void onSearchedItemClicked(int typeId, int mouseButton, int keyboardModifiers);
     void requestSearch();
@@ -111,13 +109,10 @@ private:
 
     const appearances::TAppearanceType* findType(quint16 typeId) const;
     quint32 totalCount(int location) const;
-    /// With those that leave.
-    container::TObjects objectsOfServer() const;
     container::TObjects foundObjects() const;
     void resolveTypeClick(const input::TGameActionList& actions, const TClick& click);
 
     container::TObjectPointer objectIn(int slot) const override;
-    std::optional<int> findSlotOf(const container::TObjectPointer& object, int lastSlot) const override;
     input::TGameActionList actionsFor(int slot) const override;
     std::shared_ptr<input::IGameActionContext> dropTargetFor(int) const override { return nullptr; }
 
@@ -130,8 +125,6 @@ private:
     TObjectSlotInput slotInput;
     TClickedOutsideEventFilter clickedOutsideFilter;
 
-    /// By type. They take the place of the form, and the keyboard from its search field.
-    shared::TAwaitedAnswers<quint16> awaitedFinds;
     // 0 for none.
     quint16 selectedTypeId = 0;
     quint16 detailTypeId = 0;

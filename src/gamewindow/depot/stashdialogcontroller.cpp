@@ -53,7 +53,7 @@ TStashDialogController::TStashDialogController(
     std::shared_ptr<const appearances::TAppearancesManager> appearancesManager,
     std::shared_ptr<const game::TTraderStorage> traderStorage, std::shared_ptr<config::TClientOptions> clientOptions,
     QQmlEngine* qmlEngine, QQuickItem* parentItem)
-    : TRefreshedDialog(qmlEngine, parentItem)
+    : TSessionDialog(qmlEngine, parentItem)
     , mouseMapper(std::move(mouseMapper))
     , appearancesManager(std::move(appearancesManager))
     , traderStorage(std::move(traderStorage))
@@ -75,7 +75,6 @@ TStashDialogController::~TStashDialogController()
 
 void TStashDialogController::onGameSessionChanged()
 {
-    TRefreshedDialog::onGameSessionChanged();
     stashStorage = gameSession ? gameSession->getStashStorage() : nullptr;
     stashContent.setDataSources(gameSession ? gameSession->getItemPriceStorage() : nullptr, nullptr, stashStorage);
 
@@ -97,15 +96,10 @@ void TStashDialogController::followSession()
     using THandler = container::TContainerProtocolMessageHandler;
     const auto handler = gameSession->getContainerProtocolMessageHandler();
     follow(handler, &THandler::requestShowOrRefreshStashDialog, this, &T::showDialog);
-    follow(handler, &THandler::requestCloseStashDialog, this, &T::closeForServer);
+    follow(handler, &THandler::requestCloseStashDialog, this, &T::close);
     follow(handler, &THandler::requestShowStashMessageDialog, this, &T::onRequestShowStashMessageDialog);
     follow(stashStorage, &TStashStorage::objectCountsChanged, this, &T::onStashContentChanged);
     follow(stashStorage, &TStashStorage::remainingDepotStashSlotsChanged, this, &T::freeSlotsChanged);
-}
-
-bool TStashDialogController::isRequest(int gameActionType) const
-{
-    return gameActionType == EGameActionType::StashRetrieve && contentItem;
 }
 
 void TStashDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
@@ -122,7 +116,7 @@ void TStashDialogController::ensureItemCreated()
 void TStashDialogController::showDialog()
 {
     // One that is open follows the storage by itself, and must not come before a dialog that covers it.
-    if (!answers.receive() || contentItem)
+    if (contentItem)
         return;
     ensureItemCreated();
     show();
@@ -133,7 +127,7 @@ void TStashDialogController::close()
     messageDialog.close();
     if (stashStorage)
         stashStorage->clearObjectCounts();
-    TRefreshedDialog::close();
+    TDialogControllerBase::close();
 }
 
 void TStashDialogController::onRequestShowStashMessageDialog(const QString& message)

@@ -2,7 +2,7 @@
 
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/objectlists/appearancetypelistmodel.h"
-#include "gamewindow/refresheddialog.h"
+#include "gamewindow/sessiondialog.h"
 
 #include <memory>
 #include <set>
@@ -32,7 +32,7 @@ class TQmlObjectCategory;
 /// The dialog of the supply stash: a slot for each type in it, filtered by category, by who buys it and by name. The
 /// server opens it. What it has told of the stash is forgotten when the dialog closes; the filters last for the
 /// session.
-class TStashDialogController : public TRefreshedDialog {
+class TStashDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(uint freeSlots READ freeSlots NOTIFY freeSlotsChanged)
     Q_PROPERTY(bool hasUnlimitedSize READ hasUnlimitedSize NOTIFY freeSlotsChanged)
@@ -83,7 +83,6 @@ signals:
 
 private:
     void onGameSessionChanged() override;
-    bool isRequest(int gameActionType) const override;
     void followSession();
     void onRequestShowStashMessageDialog(const QString& message);
     void onStashContentChanged();

@@ -18,8 +18,7 @@ VelmoSidebarPanel {
     signal slotClicked(int SlotID, int MouseButton, int KeyboardModifier)
     signal slotEntered(int SlotID)
     signal slotExited(int SlotID)
-    signal slotPressed(int SlotID)
-    signal slotStartDrag(QtObject Source)
+    signal slotStartDrag(int SlotID, QtObject Source)
     signal slotDragDropped(int SlotID)
     signal slotTargetSelected(int SlotID)
 
@@ -110,8 +109,7 @@ VelmoSidebarPanel {
                 onClicked: panel.slotClicked(SlotID, MouseButton, KeyboardModifier)
                 onEntered: panel.slotEntered(SlotID)
                 onExited: panel.slotExited(SlotID)
-                onPressed: panel.slotPressed(SlotID)
-                onStartDrag: panel.slotStartDrag(Source)
+                onStartDrag: panel.slotStartDrag(SlotID, Source)
                 onDragDropped: panel.slotDragDropped(SlotID)
                 onTargetSelected: panel.slotTargetSelected(SlotID)
             }

@@ -96,13 +96,6 @@ void TSidebarWidgetControllerBase::setParentSidebarId(TSidebarID id)
         emit sidebarIdChanged();
 }
 
-bool TSidebarWidgetControllerBase::isInSight() const
-{
-    constexpr QPointF MiddleOfStrap(0, 9);
-    const QQuickItem* const pane = item ? item->parentItem() : nullptr;
-    return pane && pane->contains(item->position() + MiddleOfStrap);
-}
-
 int TSidebarWidgetControllerBase::identifier() const
 {
     return itemProperty("identifier", -1).toInt();

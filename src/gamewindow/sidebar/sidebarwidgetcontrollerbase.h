@@ -61,8 +61,6 @@ public:
     TSidebarID parentSidebarId() const { return sidebarId; }
     void setParentSidebarId(TSidebarID id);
     void resetParentSidebarId() { setParentSidebarId(shared::NoSidebar); }
-    /// False when the sidebar is so full that its upper edge has been scrolled away.
-    bool isInSight() const;
     /// Orders the widgets of a sidebar from top to bottom; -1 before the widget is placed.
     int identifier() const;
 
