@@ -482,7 +482,7 @@ TEST(MarketOffers, StayInPlaceWhateverOthersTrade)
 
             property QtObject controller: QtObject { property string loadingText }
             property var numbers: Array.from({ length: 40 }, (_, i) => i + 1)
-            readonly property string chosenNumber: table.chosenNumber
+            readonly property string chosenNumber: table.chosen !== null ? table.chosen.number : ""
             readonly property real place: table.view.contentY - table.view.originY
 
             function without(number) { numbers = numbers.filter(other => other !== number); }
