@@ -1,7 +1,6 @@
 #include "gamewindow/mousecursorcontroller.h"
 
 #include "config/clientoptions.h"
-#include "gamewindow/dialogwait.h"
 #include "input/gameactions.h"
 #include "shared/clientconstants.h"
 
@@ -210,8 +209,7 @@ void TMouseCursorController::updateMouseCursor()
 {
     const TMouseCursorEntry& cursor = cursors[chooseCursor()];
     const qint64 frame = cursor.framesPerSecond * QDateTime::currentMSecsSinceEpoch() / 1000;
-    const QCursor shown =
-        TDialogWait::isRunning() ? QCursor(Qt::BusyCursor) : cursor.frames[frame % cursor.frames.size()];
+    const QCursor shown = cursor.frames[frame % cursor.frames.size()];
     if (!QGuiApplication::overrideCursor())
         QGuiApplication::setOverrideCursor(shown);
     else if (*QGuiApplication::overrideCursor() != shown)
