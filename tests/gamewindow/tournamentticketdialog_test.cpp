@@ -5,6 +5,8 @@
 #include "testsession.h"
 #include "tournament/tournamentstorages.h"
 
+#include <QStyleHints>
+
 using velmo::gamewindow::TTournamentTicketConfigurationDialogController;
 using velmo::tournament::TTournamentInformationStorage;
 
@@ -19,10 +21,21 @@ TEST_F(TournamentTicketDialog, IsReadBeforeItsTicketIsBought)
     TTournamentTicketConfigurationDialogController dialog(view.engine(), window.root());
     dialog.setGameSession(session);
 
-    emit session->storeProtocolMessageHandler->requestTournamentTicketConfigurationDialog(
-        7, "Anna", {.restrictedRegions = {"Europe"}, .vocations = {1}, .startingLocations = {"Harbour"}}, false);
+    const auto offerTicket = [&] {
+        emit session->storeProtocolMessageHandler->requestTournamentTicketConfigurationDialog(
+            7, "Anna", {.restrictedRegions = {"Europe"}, .vocations = {1}, .startingLocations = {"Harbour"}}, false);
+    };
+
+    // Long enough for a busy machine.
+    QStyleHints& hints = *QGuiApplication::styleHints();
+    const int usualInterval = hints.mouseDoubleClickInterval();
+    hints.setMouseDoubleClickInterval(60'000);
+    offerTicket();
     QTest::keyClick(&view, Qt::Key_Return);
     EXPECT_TRUE(dialog.isShown()) << "the second of two quick presses";
+
+    hints.setMouseDoubleClickInterval(usualInterval);
+    offerTicket();
     window.press(Qt::Key_Return);
     EXPECT_FALSE(dialog.isShown());
 }

@@ -17,6 +17,7 @@ constexpr char Form[] = R"(
             VelmoLink { objectName: "link"; text: "Link"; onClicked: dialog.log.push("link") }
             VelmoCheckBox { objectName: "box"; onToggled: dialog.log.push("box") }
             ContainerSlot { objectName: "slot"; activeFocusOnTab: true; onClicked: dialog.log.push("slot") }
+            Item { objectName: "row"; Keys.onDeletePressed: dialog.log.push("remove") }
             VelmoTextField { objectName: "name" }
             VelmoNumberField { objectName: "amount"; value: 10 }
             VelmoTextArea { objectName: "note" }
@@ -56,9 +57,10 @@ TEST_F(RepeatedKeys, AHeldKeyPressesOnce)
         Qt::Key key;
         const char* pressed;
     } cases[] = {
-        {"buy", Qt::Key_Return, "buy"},  {"buy", Qt::Key_Space, "buy"},    {"buy", Qt::Key_Escape, "cancel"},
-        {"ok", Qt::Key_Enter, "ok"},     {"link", Qt::Key_Return, "link"}, {"box", Qt::Key_Space, "box"},
-        {"slot", Qt::Key_Space, "slot"}, {"name", Qt::Key_Return, "ok"},   {"amount", Qt::Key_Return, "ok"},
+        {"buy", Qt::Key_Return, "buy"},    {"buy", Qt::Key_Space, "buy"},    {"buy", Qt::Key_Escape, "cancel"},
+        {"ok", Qt::Key_Enter, "ok"},       {"link", Qt::Key_Return, "link"}, {"box", Qt::Key_Space, "box"},
+        {"slot", Qt::Key_Space, "slot"},   {"name", Qt::Key_Return, "ok"},   {"amount", Qt::Key_Return, "ok"},
+        {"row", Qt::Key_Delete, "remove"},
     };
     for (const auto& c : cases) {
         form.root()->setProperty("log", QVariantList());
@@ -75,6 +77,9 @@ TEST_F(RepeatedKeys, AHeldKeyGoesOnWritingAndMoving)
     for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Space, Qt::Key_A})
         hold(key);
     EXPECT_EQ(note->property("text"), "\n\n\n\n    AAAA");
+    note->setProperty("cursorPosition", 0);
+    hold(Qt::Key_Delete);
+    EXPECT_EQ(note->property("text"), "    AAAA");
 
     form.find("amount")->forceActiveFocus(Qt::TabFocusReason);
     hold(Qt::Key_Up);
