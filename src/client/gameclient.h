@@ -108,7 +108,6 @@ private:
     void setCurrentGameSession(std::shared_ptr<game::IGameSession> session);
     void attachCurrentGameSession();
     void detachCurrentGameSession();
-    /// What the player chooses from now on is kept for this character; for none when the name is empty.
     void onGameSessionConnected();
     void onGameSessionLoginAdvice(const QString& text);
     void onPlayerCreatureAddedToCreatureStorage(const std::weak_ptr<creatures::TCreature>& player);

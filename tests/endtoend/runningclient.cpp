@@ -227,7 +227,7 @@ void TRunningClient::drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifier
 
 void TRunningClient::press(Qt::Key key, Qt::KeyboardModifiers modifiers) const
 {
-    // Questions, and what comes up by itself, are read first.
+    // Questions are read first.
     const auto& keys = velmo::qmlcomponents::TRepeatedKeyFilter::of(*window);
     EXPECT_TRUE(waitFor([&] { return keys.letsThrough(key); }));
     QTest::keyClick(window.get(), key, modifiers);

@@ -199,7 +199,7 @@ VelmoPanel {
             placeholderText: chat.isOn ? "" : qsTrId("chat_input_off_hint")
             onPressed: chat.chatController.onChatInputClicked()
 
-            // With Shift or Alt: the game has taken the keys that walk and turn.
+            // With Shift, for example: the game has taken the keys that walk, turn or have an action.
             Keys.onUpPressed: if (chat.isOn) text = chat.chatController.getOlderChatInputHistoryEntry()
             Keys.onDownPressed: if (chat.isOn) text = chat.chatController.getNewerChatInputHistoryEntry()
             // The keyboard stays here.
