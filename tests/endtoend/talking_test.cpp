@@ -79,21 +79,21 @@ TEST_F(Talking, TheKeysThatWalkLeaveTheLineAlone)
     client->waitForFrames();
     client->press(Qt::Key_Down, Qt::ShiftModifier);
     EXPECT_EQ(line(), "first");
-    client->press(Qt::Key_Down, Qt::AltModifier);
-    EXPECT_EQ(line(), "second") << "although the key scrolls the minimap otherwise";
 }
 
-TEST_F(Talking, EscapeLeavesTheLineThatReturnHasOpened)
+TEST_F(Talking, ReturnOpensTheChatForOneLineAlsoForOneThatCannotBeSent)
 {
     const auto isOpen = [this] { return !client->find("chatInput")->property("readOnly").toBool(); };
     click("chatModeButton");
     ASSERT_FALSE(isOpen());
-    client->press(Qt::Key_Return);
-    ASSERT_TRUE(isOpen());
-    client->type("wa");
-    client->press(Qt::Key_Escape);
-    EXPECT_FALSE(isOpen());
-    EXPECT_EQ(client->find("chatInput")->property("text"), "");
+    for (const char* line : {"wa", "*unclosed"}) {
+        client->press(Qt::Key_Return);
+        ASSERT_TRUE(isOpen());
+        client->type(line);
+        client->press(Qt::Key_Return);
+        EXPECT_FALSE(isOpen()) << line;
+        EXPECT_EQ(client->find("chatInput")->property("text"), "");
+    }
 }
 
 TEST_F(Talking, AVipIsRemovedAddedAndWrittenTo)

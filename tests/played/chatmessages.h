@@ -11,8 +11,8 @@ using velmo::chat::EChatmessageMode;
 
 inline constexpr quint16 WorldChannel = 3;
 
-/// So many fields from the player, or in the world channel.
-inline QByteArray talk(EChatmessageMode mode, const QByteArray& speaker, const QByteArray& text, int distance = 1)
+/// Beside the player, or in the world channel.
+inline QByteArray talk(EChatmessageMode mode, const QByteArray& speaker, const QByteArray& text)
 {
     using enum EChatmessageMode;
     TByteWriter out;
@@ -20,7 +20,7 @@ inline QByteArray talk(EChatmessageMode mode, const QByteArray& speaker, const Q
     if (mode == ChannelStatement)
         out.u16(WorldChannel);
     else if (mode != PrivateMessageReceived && mode != Broadcast && mode != NpcSpeechContinuation)
-        out.position(32000 + distance, 32000, 7);
+        out.position(32001, 32000, 7);
     return out.string(text);
 }
 
