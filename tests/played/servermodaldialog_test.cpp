@@ -34,6 +34,8 @@ TEST_F(ServerModalDialog, OnlyTheLastOneIsAnswered)
 {
     open(1, {});
     open(2, {"Isle", "Harbour"});
+    // A double click only chooses.
+    QTest::mouseDClick(&view, Qt::LeftButton, {}, view.activeFocusItem()->mapToScene({10, 10}).toPoint());
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);
     open(3, {});

@@ -43,7 +43,6 @@ VelmoDialog {
             currentIndex: 0
             searchRole: "modelData"
             delegate: VelmoListRow { text: modelData }
-            onActivated: dialog.returnPressed()
         }
     }
 
