@@ -175,7 +175,6 @@ void TCreature::setMountInstance(TOutfitPointer instance)
 void TCreature::setMounted(bool isMounted)
 {
     mounted = isMounted;
-    emit mountedWasUpdated(isMounted);
     applyLook(false);
 }
 

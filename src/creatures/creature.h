@@ -151,8 +151,6 @@ public:
 signals:
     /// Also when the position is the same as before.
     void positionWasUpdated(const velmo::worldmap::TWorldMapCoordinate& position);
-    /// Also when it rides as before.
-    void mountedWasUpdated(bool isMounted);
     void playerKillerMarkChanged();
     void playerGuildFlagChanged();
     void playerPartyFlagChanged();
