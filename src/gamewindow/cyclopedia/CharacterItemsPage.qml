@@ -51,7 +51,10 @@ ColumnLayout {
 
     spacing: VelmoStyle.marginNormal
     // A new list is a whole one.
-    onItemsChanged: nameFilterText.clear()
+    onItemsChanged: {
+        nameFilterText.giveUp();
+        nameFilterText.clear();
+    }
 
     GridLayout {
         Layout.fillHeight: false

@@ -14,7 +14,10 @@ ColumnLayout {
 
     spacing: VelmoStyle.marginNormal
     // A new list is a whole one.
-    onModelChanged: nameFilterText.clear()
+    onModelChanged: {
+        nameFilterText.giveUp();
+        nameFilterText.clear();
+    }
 
     VelmoPanelWithCaption {
         id: currentTitleBox
