@@ -77,6 +77,7 @@ TWorldMapCuboid TWorldMapCamera::getSurfaceCuboid() const
 
 QRect TWorldMapCamera::mapCuboidToRect(const TWorldMapCuboid& cuboid) const
 {
+    // The end lies a floor deeper, too, so that a single field gives a rectangle of two by two.
     const QPoint first = matrix.map(toWorldPixel(cuboid.highestTopLeftCoordinate));
     const QPoint end = matrix.map(toWorldPixel(cuboid.lowestBottomRightCoordinate));
     return {first, end - QPoint(1, 1)};

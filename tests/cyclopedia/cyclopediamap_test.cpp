@@ -107,7 +107,7 @@ TEST_F(CyclopediaMap, FindsWhatLiesInAnArea)
     EXPECT_TRUE(land->getMarkersInExtent(east).empty());
 }
 
-TEST(CyclopediaMapMarks, AnswerOnTheFieldsThatTheirIconTouches)
+TEST(CyclopediaMapMarks, AnswerOnTheirFieldAndTheNextToTheUpperLeft)
 {
     const QTemporaryDir folder;
     QImage icon(10, 10, QImage::Format_ARGB32);
@@ -141,6 +141,7 @@ TEST(CyclopediaMapMarks, AnswerOnTheFieldsThatTheirIconTouches)
     lookAt(1050, 1050, Ground);
     EXPECT_TRUE(answersAt(middle) && answersAt(middle - QPoint(4, 4)) && answersAt(middle + QPoint(3, 3)));
     EXPECT_TRUE(answersAt(middle + QPoint(7, 7))) << "the same field";
+    EXPECT_TRUE(answersAt(middle - QPoint(20, 20))) << "the next one";
     for (const QPoint away : {QPoint(-28, 0), {12, 0}, {0, -28}, {0, 12}})
         EXPECT_FALSE(answersAt(middle + away)) << away.x() << ' ' << away.y();
     // A floor is drawn one field further to the left and up than the one below it.

@@ -55,7 +55,8 @@ public:
     const worldmap::TMapItems& getHighlightedSubAreaRenderInfos();
     /// The border around all of them, as lines between world pixels.
     const std::vector<QLine>& getHighlightedOutline();
-    /// The marks whose icon touches the field, the topmost first, then the sub-areas that have it.
+    /// The marks whose icon touches the field, or the next ones to the right and below, the topmost first; then the
+    /// sub-areas that have the field.
     worldmap::TMapItems getRenderInfosAtCoordinate(const worldmap::TWorldMapCoordinate& field);
 
     /// The camera doesn't tell it.
