@@ -135,6 +135,19 @@ TEST_F(PlayedEncyclopedia, ACharmGoesToTheChosenCreatureWhereverItsRowIs)
     EXPECT_EQ(charms.temporarySelectedMonsterIndex(), 0);
 }
 
+TEST_F(PlayedEncyclopedia, CountsTheFreeCharmsOnlyWhenTheServerHasToldThem)
+{
+    const auto& charms =
+        static_cast<const TMonsterBonusEffectsDialogController&>(*dialog.bonusEffectsDialogController());
+    const auto storage = game.session->getMonsterBonusEffectStorage();
+    EXPECT_EQ(charms.remainingAssignments(), "");
+    storage->updateBonusEffects({{.id = 1}});
+    storage->setRemainingNumberOfAssignableBonusEffects(2);
+    EXPECT_NE(charms.remainingAssignments(), "");
+    storage->clear();
+    EXPECT_EQ(charms.remainingAssignments(), "") << "as when the encyclopedia is opened again";
+}
+
 TEST_F(PlayedEncyclopedia, RemembersAHundredStepsBack)
 {
     QSignalSpy changed(&dialog, &TCyclopediaDialogController::navigationBacklogChanged);
