@@ -35,11 +35,12 @@ protected:
         session->storeStorage->addCategory({.name = "Things"});
     }
 
-    void receiveOffers(quint32 price = 35)
+    void receiveOffers(quint32 price = 35, const char* filter = "")
     {
         GameserverMessageStoreOffers offers;
         offers.set_category_name("Things");
         offers.add_filter_tags("magic");
+        offers.set_selected_filter(filter);
         for (const TOfferID id : {Potion, NewName}) {
             StoreOffer* offer = offers.add_offers();
             offer->set_name("Offer " + std::to_string(id));
@@ -194,4 +195,15 @@ TEST_F(StoreDialog, StaysWithTheChosenOfferAfterAPurchase)
             EXPECT_EQ(dialog.getSelectedOfferIndex(), 0) << "nothing was bought";
         }
     }
+}
+
+TEST_F(StoreDialog, StaysWithARefusedOfferAlsoWhenAFilterComesWithTheList)
+{
+    receiveOffers(35, "magic");
+    dialog.setSelectedOfferIndex(1);
+    dialog.buyOffer(NewName);
+    fail();
+    receiveOffers(35, "magic");
+    EXPECT_EQ(dialog.getSelectedFilterTagIndex(), 1);
+    EXPECT_EQ(dialog.getSelectedOfferIndex(), 1);
 }

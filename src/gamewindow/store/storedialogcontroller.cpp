@@ -202,21 +202,19 @@ void TStoreDialogController::onHomePageChanged()
 
 void TStoreDialogController::onOffersChanged(TOfferID preselected)
 {
-    offerOfServer = preselected;
     setSelectedCategoryName(storage->getCurrentCategory()->name);
-    const TOfferID pending = std::exchange(pendingOfferId, 0);
-    rebuildOffers(preselected ? preselected : pending);
+    showOffersFrom(preselected);
 }
 
 void TStoreDialogController::onActiveFilterTagChanged()
 {
-    rebuildOffers(offerOfServer);
+    rebuildOffers(firstChosenOffer);
 }
 
 void TStoreDialogController::onSearchResultsChanged(bool moreResultsAvailable)
 {
     setSelectedCategoryName(searchResultCategory->getName());
-    rebuildOffers(std::exchange(pendingOfferId, 0));
+    showOffersFrom(0);
     if (moreResultsAvailable && !handler->isSearchRefreshedAfterPurchase())
         searchDialog.showMessage(qtTrId("store_information"),
                                  qtTrId("store_search_result_more_results_available").arg(storage->getSearchText()),
@@ -233,6 +231,13 @@ void TStoreDialogController::onEmptySearchResultReceived()
 }
 
 // The offers of a page
+
+void TStoreDialogController::showOffersFrom(TOfferID preselected)
+{
+    const TOfferID pending = std::exchange(pendingOfferId, 0);
+    firstChosenOffer = preselected ? preselected : pending;
+    rebuildOffers(firstChosenOffer);
+}
 
 void TStoreDialogController::rebuildOffers(TOfferID selected)
 {
@@ -332,7 +337,7 @@ void TStoreDialogController::setSelectedFilterTagIndex(int index)
 {
     if (!storage || index < 0 || index > storage->getFilterTags().size())
         return;
-    offerOfServer = 0;
+    firstChosenOffer = 0;
     const QString tag = index == 0 ? QString() : storage->getFilterTags()[index - 1];
     storage->setActiveFilterTag(tag);
     if (!tag.isEmpty())

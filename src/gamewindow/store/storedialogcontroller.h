@@ -105,6 +105,8 @@ private:
     void onTransactionHistoryError(const QString& message);
 
     void setSelectedCategoryName(const QString& name);
+    /// Begins with the one that the server names, or else with the one that was chosen before the refresh.
+    void showOffersFrom(store::TOfferID preselected);
     /// Selects the first one unless another is named and there.
     void rebuildOffers(store::TOfferID selected = 0);
     void replaceOffers(TQmlRows<store::TQmlStoreOffer> newOffers);
@@ -138,8 +140,8 @@ private:
     int selectedOfferIndex = -1;
     /// The chosen one, while the list is refreshed after a purchase: the next "Buy" must not pay for another.
     store::TOfferID pendingOfferId = 0;
-    /// At which the server has opened the store. It stays selected when a filter comes with it.
-    store::TOfferID offerOfServer = 0;
+    /// With which the list has begun. It stays selected when the server sends a filter after it.
+    store::TOfferID firstChosenOffer = 0;
 
     /// Runs while the dialog is open.
     QElapsedTimer openTime;
