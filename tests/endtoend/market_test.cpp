@@ -244,6 +244,14 @@ TEST_F(Market, WarnsOfPricesByTheSalesOfTheSameThing)
     tellSales(axe + 1, Cheap);
     storage->setOffers(axe, storage->getOffers());
     EXPECT_FALSE(isWarned()) << "an axe may cost more than an apple";
+    tellSales(axe, Cheap);
+    storage->setOffers(axe, {{},
+                             {{.id = {1, 1},
+                               .kind = velmo::market::EMarketOfferKind::Sell,
+                               .objectTypeId = axe,
+                               .amount = 1,
+                               .piecePrice = Cheap}}});
+    EXPECT_FALSE(isWarned()) << "it costs what it always does";
 }
 
 TEST_F(Market, CoinsAreTradedInPacketsAndBelongToTheAccount)

@@ -79,6 +79,8 @@ TEST_F(Trades, APlayerBuysFromAPersonAndSellsToHim)
     waitUntilEnabled("ok");
     click("ok");
     EXPECT_TRUE(waitFor([&] { return count("battle axe") == carried - 1; }));
+    say("trade");
+    EXPECT_TRUE(waitFor([&] { return !client->find("ok")->isEnabled(); })) << "he would buy what he meant to sell";
 
     say("bye");
     EXPECT_TRUE(waitFor([&] { return !client->shows("goods"); }));
