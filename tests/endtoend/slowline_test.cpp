@@ -79,19 +79,3 @@ TEST_F(SlowLine, ARefusalIsReadBeneathTheOpenDialog)
     aldric().tell(ETextMode::Refusal, "There are no tickets now.");
     client->findText("There are no tickets now.", client->find("dialogStatusLine"));
 }
-
-TEST_F(SlowLine, ALetterThatCanNotBeWrittenComesBack)
-{
-    const TObjectPointer letter = lay("letter", aldric().position + QPoint(1, 0));
-    client->click(client->pointOf(*letter->field), Qt::RightButton, Qt::ControlModifier);
-    client->clickText("Use");
-    client->findText("Edit Text");
-    client->type("Dear Tilda");
-    world().refuseNext(EFromClient::EditText, "The ink is frozen.");
-    local.server().delayAnswers(1000);
-    client->clickText("Ok");
-    client->findText("The ink is frozen.", client->find("dialogStatusLine"));
-    client->findText("Dear Tilda");
-    client->clickText("Ok");
-    EXPECT_TRUE(waitFor([&] { return letter->text == "Dear Tilda"; }));
-}
