@@ -5,9 +5,6 @@
 
 namespace velmo::network {
 
-/// The server refuses a logout with nothing but a text. After this time it counts as refused.
-constexpr std::chrono::seconds LongestLogout{10};
-
 /// After this time at the latest, the session tells of a server that has fallen silent.
 constexpr std::chrono::seconds LongestUnnoticedSilence{30};
 

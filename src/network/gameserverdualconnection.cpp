@@ -1,7 +1,6 @@
 #include "network/gameserverdualconnection.h"
 
 #include "config/clientoptions.h"
-#include "network/connectionstatus.h"
 #include "shared/time/clockservice.h"
 
 namespace velmo::network {
@@ -11,6 +10,7 @@ namespace {
 constexpr qint64 FirstRest = 1000;
 constexpr int MaximumDoublings = 4;
 constexpr std::chrono::seconds PatienceBeforeOtherAddress{3};
+/// An address that never asks for a login is no game server.
 constexpr std::chrono::seconds LongestWaitForLogin{15};
 /// So far behind the other connection, one no longer works. The slower of two that work is always a little behind.
 constexpr std::chrono::milliseconds Silence{1000};
@@ -54,7 +54,6 @@ void TGameserverDualConnection::setConnectionUrls(std::shared_ptr<TDualConnectio
     }
     urls = std::move(newUrls);
     firstLine = newFirstLine;
-    nextAttemptOfAll = 0;
     isLoginAnswered = false;
     for (auto& [url, record] : *urls)
         record.nextAttempt = clock->nowMilliseconds() + (record.isProtected ? 0 : 1);
@@ -67,16 +66,6 @@ void TGameserverDualConnection::allowSecondaryConnection()
 {
     secondaryAllowed = true;
     requestNextConnection();
-}
-
-void TGameserverDualConnection::expectLogout()
-{
-    nextAttemptOfAll = clock->nowMilliseconds() + std::chrono::milliseconds(LongestLogout).count();
-}
-
-bool TGameserverDualConnection::isLogoutExpected() const
-{
-    return clock->nowMilliseconds() < nextAttemptOfAll;
 }
 
 bool TGameserverDualConnection::wantsConnection() const
@@ -105,7 +94,7 @@ QUrl TGameserverDualConnection::nextDueUrl() const
 void TGameserverDualConnection::requestNextConnection()
 {
     const auto link = std::find_if(links.begin(), links.end(), [](const TLink& link) { return link.url.isEmpty(); });
-    if (link == links.end() || isLogoutExpected())
+    if (link == links.end())
         return;
 
     const QUrl url = nextDueUrl();
@@ -120,7 +109,7 @@ void TGameserverDualConnection::requestNextConnection()
 
     link->url = url;
     link->startTime = clock->nowMilliseconds();
-    link->hasReceived = false;
+    link->latestPacket = 0;
     link->lastNews = 0;
     link->connection->getTCPConnection().connectToServer(url, firstLine);
 }
@@ -216,7 +205,7 @@ void TGameserverDualConnection::onConnected(TLink& link)
 void TGameserverDualConnection::onPacketReceived(TLink& link, TGameserverNetworkPacket packet)
 {
     TConnectionUrlRecord& record = (*urls)[link.url];
-    link.hasReceived = true;
+    link.latestPacket = ++receivedPackets;
     if (packet.cipherKind == ECipherKind::Enciphered) {
         // Without a number, it may refuse the login of a second connection.
         if (!isLoginAnswered || packet.sequenceNumber != 0)
@@ -238,8 +227,7 @@ void TGameserverDualConnection::processBufferedData()
 void TGameserverDualConnection::processDisconnectEvents()
 {
     for (TLink& link : links) {
-        const bool isWaiting = !isLoginAnswered || !hasLoggedIn(link);
-        if (isWaiting && isOlderThan(link, LongestWaitForLogin))
+        if (!hasLoggedIn(link) && isOlderThan(link, LongestWaitForLogin))
             giveUp(link, qtTrId("connection_no_answer"));
         if (link.endReason)
             processDisconnect(link);
@@ -276,10 +264,7 @@ bool TGameserverDualConnection::release(TLink& link)
     const bool wasConnected = std::exchange(record.connected, false);
     const qint64 rest = FirstRest << std::min(record.failures++, MaximumDoublings);
     record.nextAttempt = clock->nowMilliseconds() + rest;
-    if (isLogoutExpected())
-        qInfo() << "Connection to gameserver" << url << "ended: the player has asked to leave";
-    else
-        qInfo() << "Connection to gameserver" << url << "ended:" << reason << "next attempt in" << rest << "ms";
+    qInfo() << "Connection to gameserver" << url << "ended:" << reason << "next attempt in" << rest << "ms";
     if (wasConnected)
         announceConnections();
     return wasConnected;
@@ -342,12 +327,14 @@ bool TGameserverDualConnection::canSpare(EConnectionType type) const
 void TGameserverDualConnection::routePacket(TGameserverNetworkPacket& packet)
 {
     if (packet.cipherKind != ECipherKind::Enciphered) {
-        const auto link = std::find_if(links.begin(), links.end(), [](const TLink& link) {
-            return link.hasReceived && link.connection->getTCPConnection().isConnected() &&
-                   !link.connection->isLoginSent();
-        });
-        if (link != links.end())
-            packet.routing = routingOf(*link);
+        const TLink* asking = nullptr;
+        for (const TLink& link : links) {
+            const bool canAsk = link.connection->getTCPConnection().isConnected() && !link.connection->isLoginSent();
+            if (canAsk && link.latestPacket > (asking ? asking->latestPacket : 0))
+                asking = &link;
+        }
+        if (asking)
+            packet.routing = routingOf(*asking);
     }
 
     packet.sequenceNumber = 0;

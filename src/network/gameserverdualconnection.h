@@ -54,9 +54,6 @@ public:
     void allowSecondaryConnection();
     void requestNextConnection();
 
-    /// The player has asked to leave: no connection is tried until that counts as refused.
-    void expectLogout();
-
     /// Takes the packets that have arrived without waiting for the sockets to tell.
     void processBufferedData();
     void processDisconnectEvents();
@@ -96,8 +93,8 @@ private:
         std::optional<QString> endReason;
         /// When the attempt began, in milliseconds of the session's clock.
         qint64 startTime = 0;
-        /// Since it was connected.
-        bool hasReceived = false;
+        /// Its place among the packets of both; 0 before the first. The last to speak is who asks for a login.
+        quint64 latestPacket = 0;
         /// When it last received something of the game; 0 before. Only that shows that the server has taken its login.
         qint64 lastNews = 0;
     };
@@ -114,7 +111,6 @@ private:
     /// Its address is not to blame, and the next to be tried.
     void withdraw(TLink& link);
     void announceConnections();
-    bool isLogoutExpected() const;
     bool wantsConnection() const;
     bool isOlderThan(const TLink& link, std::chrono::milliseconds age) const;
     EConnectionsUsed getConnectionsLoggedIn() const;
@@ -129,8 +125,7 @@ private:
     std::shared_ptr<TDualConnectionUrlInfo> urls;
     QString firstLine;
     TPacketSequenceNumber lastSequenceNumber = 0;
-    /// Milliseconds of the session's clock.
-    qint64 nextAttemptOfAll = 0;
+    quint64 receivedPackets = 0;
     bool isLoginAnswered = false;
     bool secondaryAllowed = false;
     bool quitting = false;

@@ -1,7 +1,5 @@
 #include "network/gameservertcpconnection.h"
 
-#include "shared/web/connectionproblems.h"
-
 namespace velmo::network {
 
 TGameserverTCPConnection::TGameserverTCPConnection(std::shared_ptr<QTcpSocket> socket) : socket(std::move(socket))
@@ -34,7 +32,7 @@ void TGameserverTCPConnection::onStateChanged(QAbstractSocket::SocketState state
 {
     // A failed attempt never says "disconnected", but every end comes through here.
     if (state == QAbstractSocket::UnconnectedState)
-        emit ended(shared::describeConnectionProblem(socket->error(), socket->errorString()));
+        emit ended(socket->errorString());
 }
 
 }

@@ -184,8 +184,8 @@ void TGameserverGameSession::receivePacket(TGameserverNetworkPacket packet)
         if (packet.compression == ECompression::Sync && !isSpare)
             onPacketLost();
     }
-    // What doesn't even ask for a login is no game server. A second connection may be refused without the cipher.
-    if (!isUsable && (packet.cipherKind == ECipherKind::None || isSpare))
+    // A second connection may be refused without the cipher.
+    if (!isUsable && isSpare)
         dualConnection->giveUp(packet.connectionType, qtTrId("connection_no_answer"));
 }
 
@@ -206,8 +206,6 @@ void TGameserverGameSession::sendMessage(const std::shared_ptr<protobuf::protoco
         rawDataProcessor->transformOutgoing(packet);
         dualConnection->routePacket(packet);
         dualConnection->sendPacket(packet);
-        if (message->type() == protobuf::protocol::GameclientMessageQuitGame::kExtensionFieldNumber)
-            dualConnection->expectLogout();
     } catch (const std::exception& error) {
         qCritical() << "Client message not sent:" << error.what();
         if (!loginProtocolMessageHandler->isLoggedIn())

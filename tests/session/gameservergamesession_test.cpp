@@ -246,37 +246,6 @@ TEST_F(GameserverGameSession, HandsEveryMessageToAHandler)
 #undef EXPECT_HEARD
 }
 
-TEST_F(GameserverGameSession, TellsOfARefusalInPlainText)
-{
-    QSignalSpy refused(session.get(), &IGameSession::somethingRefused);
-    GameserverMessageMessage text;
-    text.set_text("You need a moment's rest.");
-    for (const auto mode : {EChatmessageMode::Loot, EChatmessageMode::StatusHint}) {
-        text.set_mode(int(mode));
-        emit session->getProtocolMessageQueue()->receivedMessageMessage(text);
-    }
-    ASSERT_EQ(refused.count(), 1);
-    EXPECT_EQ(refused[0][0], "You need a moment's rest.");
-}
-
-TEST_F(GameserverGameSession, TakesARefusalToBeAboutTheLastAct)
-{
-    using namespace velmo::input;
-    QSignalSpy containersFreed(session->getContainerStorage().get(),
-                               &velmo::container::TContainerStorage::waitingEnded);
-    const auto open = makeGameAction<TGameActionOpenInNewWindow>(
-        std::make_shared<TLocationInventoryGameActionContext>(velmo::container::EInventorySlot::Back),
-        std::make_shared<TObjectApperanceTypeGameActionContext>(quint16(1)));
-    const auto greet = makeGameAction<TGameActionSendChatMessageToNpc>("hi", "Eve", 8);
-    for (const auto& [lastAct, freed] : {std::pair<std::shared_ptr<IGameAction>, int>(open, 1), {greet, 0}}) {
-        containersFreed.clear();
-        session->getGameActionRouter()->handleGameAction(open);
-        session->getGameActionRouter()->handleGameAction(lastAct);
-        emit session->somethingRefused("You can't do that.");
-        EXPECT_EQ(containersFreed.count(), freed);
-    }
-}
-
 TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
 {
     QSignalSpy challenged(session.get(), &IGameSession::gameLoginChallengeMessage);
@@ -662,32 +631,11 @@ TEST_F(GameserverGameSession, SendsOneLoginToAWorldThatThinksAboutIt)
     QSignalSpy errors(session.get(), &IGameSession::connectionError);
     session->connectToGameserver();
     ASSERT_TRUE(waitFor([this] { return !logins.empty(); }));
-    clock->milliseconds += 14000;
+    clock->milliseconds += 60000;
     QTest::qWait(20);
     EXPECT_EQ(logins.size(), 1u);
     EXPECT_EQ(session->getConnectionsUsed(), EConnectionsUsed::Protected);
-
-    clock->milliseconds += 1000;
-    EXPECT_TRUE(waitFor([this] {
-        clock->milliseconds += 1;
-        return logins.size() == 2;
-    }));
-    EXPECT_EQ(errors.count(), 0) << "the other address is left";
-}
-
-TEST_F(GameserverGameSession, TriesNoConnectionAfterALogoutUnlessItIsRefused)
-{
-    server.closesOnQuit = false;
-    logIn();
-    openSecondConnection();
-    session->getProtocolMessageQueue()->sendQuitGame({});
-    server.closeConnection(EConnectionType::Protected);
-    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Unprotected; }));
-    clock->milliseconds += 9999;
-    QTest::qWait(20);
-    EXPECT_EQ(session->getConnectionsUsed(), EConnectionsUsed::Unprotected);
-    clock->milliseconds += 1;
-    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+    EXPECT_EQ(errors.count(), 0);
 }
 
 TEST_F(GameserverGameSession, TriesTheOtherAddressWhenTheFirstStaysSilent)

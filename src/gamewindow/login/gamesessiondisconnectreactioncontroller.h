@@ -26,7 +26,8 @@ class TGameSessionDisconnectReactionController : public QObject {
     Q_OBJECT
 
 public:
-    static constexpr std::chrono::seconds LongestLogout = network::LongestLogout;
+    /// The server refuses a logout with nothing but a text. After this time it counts as refused.
+    static constexpr std::chrono::seconds LongestLogout{10};
 
     TGameSessionDisconnectReactionController(
         std::shared_ptr<authentication::TAuthenticationProcessController> authenticationProcessController,
