@@ -5,7 +5,6 @@
 
 #include <QDebug>
 #include <QDesktopServices>
-#include <QProcess>
 #include <QTimer>
 
 namespace velmo::input {
@@ -50,28 +49,8 @@ QUrl checkedLink(const QString& text)
 
 TOpenWebsiteGameActionHandler::TOpenWebsiteGameActionHandler(std::shared_ptr<const config::TVelmoConfig> config,
                                                              TOpener opener)
-    : config(std::move(config))
-    , opener(opener ? std::move(opener) : [this](const QUrl& address) { openInBrowser(address); })
+    : config(std::move(config)), opener(opener ? std::move(opener) : TOpener(QDesktopServices::openUrl))
 {
-}
-
-void TOpenWebsiteGameActionHandler::openInBrowser(const QUrl& address)
-{
-    if (!QDesktopServices::openUrl(address)) {
-        emit noBrowserFound(address);
-        return;
-    }
-    // A desktop that takes a link doesn't say whether it has a browser for it. One without this program always has.
-    auto* const question = new QProcess(this);
-    connect(question, qOverload<int, QProcess::ExitStatus>(&QProcess::finished), this, [this, question, address] {
-        if (question->readAllStandardOutput().trimmed().isEmpty())
-            emit noBrowserFound(address);
-    });
-    connect(question, &QProcess::stateChanged, question, [question](QProcess::ProcessState state) {
-        if (state == QProcess::NotRunning)
-            question->deleteLater();
-    });
-    question->start("xdg-settings", {"get", "default-web-browser"});
 }
 
 void TOpenWebsiteGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)

@@ -26,12 +26,7 @@ public:
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
-signals:
-    /// The player has to open it himself.
-    void noBrowserFound(const QUrl& address);
-
 private:
-    void openInBrowser(const QUrl& address);
     QUrl addressFor(const IGameAction& action) const;
 
     std::shared_ptr<const config::TVelmoConfig> config;

@@ -1,7 +1,6 @@
 #include "shared/web/jsondocumenthttppostsender.h"
 
 #include "shared/outlivecallers.h"
-#include "shared/web/connectionproblems.h"
 #include "shared/web/limitednetworkaccessmanager.h"
 
 #include <QJsonDocument>
@@ -39,9 +38,8 @@ void TJsonDocumentHttpPostSender::onFinished(QNetworkReply* Reply)
     outliveCallers(manager);
     Reply->deleteLater();
     const bool isGivenUp = Reply->error() == QNetworkReply::OperationCanceledError;
-    const QString problem =
-        isGivenUp ? qtTrId("service_no_answer") : describeConnectionProblem(Reply->error(), Reply->errorString());
-    emit finished(Reply->error(), problem, Reply->isOpen() ? Reply->readAll() : QByteArray());
+    emit finished(Reply->error(), isGivenUp ? qtTrId("service_no_answer") : Reply->errorString(),
+                  Reply->isOpen() ? Reply->readAll() : QByteArray());
 }
 
 }
