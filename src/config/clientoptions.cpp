@@ -191,8 +191,7 @@ Value withinLimits(int option, const Value& value)
         return value;
 }
 
-template <typename TDigests>
-QJsonValue writeDigests(const TDigests& characters)
+QJsonValue writePinned(const std::set<QByteArray>& characters)
 {
     QJsonArray array;
     for (const QByteArray& character : characters)
@@ -200,12 +199,11 @@ QJsonValue writeDigests(const TDigests& characters)
     return array;
 }
 
-template <typename TDigests>
-TDigests readDigests(const QJsonValue& json)
+std::set<QByteArray> readPinned(const QJsonArray& json)
 {
-    TDigests characters;
-    for (const QJsonValue& character : json.toArray())
-        characters.insert(characters.end(), QByteArray::fromHex(character.toString().toLatin1()));
+    std::set<QByteArray> characters;
+    for (const QJsonValue& character : json)
+        characters.insert(QByteArray::fromHex(character.toString().toLatin1()));
     return characters;
 }
 
@@ -460,11 +458,6 @@ void TClientOptions::setPinnedCharacters(const std::set<QByteArray>& characters)
     setRecord(pinned, characters, &TClientOptions::characterSelectionControllerOptionsChanged);
 }
 
-void TClientOptions::setPlayedCharacters(const std::vector<QByteArray>& characters)
-{
-    setRecord(played, characters, &TClientOptions::characterSelectionControllerOptionsChanged);
-}
-
 QByteArray TClientOptions::toJson() const
 {
     return QJsonDocument(mergedInto(fileDocument, playersOptions())).toJson();
@@ -499,9 +492,7 @@ void TClientOptions::readJson(const QJsonObject& document)
         setButtonBarOptions(buttons);
     }
     if (document["pinnedCharacters"].isArray())
-        setPinnedCharacters(readDigests<std::set<QByteArray>>(document["pinnedCharacters"]));
-    if (document["playedCharacters"].isArray())
-        setPlayedCharacters(readDigests<std::vector<QByteArray>>(document["playedCharacters"]));
+        setPinnedCharacters(readPinned(document["pinnedCharacters"].toArray()));
     readValue(document["rendererChangeConfirmationRequired"], rendererChangeConfirmationRequired);
 }
 
@@ -519,8 +510,7 @@ QJsonObject TClientOptions::writeJson() const
             {"whiteBlacklistOptions", writeValue(whiteBlacklist)},
             {"survey", writeValue(surveyInvitation)},
             {"buttonBarOptions", writeValue(buttonBar)},
-            {"pinnedCharacters", writeDigests(pinned)},
-            {"playedCharacters", writeDigests(played)},
+            {"pinnedCharacters", writePinned(pinned)},
             {"rendererChangeConfirmationRequired", rendererChangeConfirmationRequired}};
 }
 
@@ -528,10 +518,9 @@ QJsonObject TClientOptions::playersOptions() const
 {
     if (!playersDocument)
         return writeJson();
-    // What the player did meanwhile, not the tutorial.
+    // The window was moved by the player, not by the tutorial.
     QJsonObject document = *playersDocument;
     document["clientWindowOptions"] = writeValue(clientWindow);
-    document["playedCharacters"] = writeDigests(played);
     return document;
 }
 

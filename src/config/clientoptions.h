@@ -199,9 +199,6 @@ public:
     /// SHA-256 digests of the names in the local 8-bit encoding.
     const std::set<QByteArray>& pinnedCharacters() const { return pinned; }
     void setPinnedCharacters(const std::set<QByteArray>& characters);
-    /// Such digests of all characters played on this computer, the latest first.
-    const std::vector<QByteArray>& playedCharacters() const { return played; }
-    void setPlayedCharacters(const std::vector<QByteArray>& characters);
     /// Whether the next start asks if a newly chosen renderer shall stay.
     bool isRendererChangeConfirmationRequired() const { return rendererChangeConfirmationRequired; }
     void setRendererChangeConfirmationRequired(bool required) { rendererChangeConfirmationRequired = required; }
@@ -294,7 +291,6 @@ private:
     TSurveyInvitationOptions surveyInvitation;
     std::vector<int> buttonBar;
     std::set<QByteArray> pinned;
-    std::vector<QByteArray> played;
     bool rendererChangeConfirmationRequired = false;
 
     /// The file as this client last read or wrote it.

@@ -232,7 +232,6 @@ TEST(ClientOptions, JoinTheirListsWithThoseOfAnotherClient)
     };
     first.setWhiteBlacklistOptions({{"Bert", "Carl"}, {}});
     first.setPinnedCharacters({"b", "c"});
-    first.setPlayedCharacters({"b", "a"});
     first.setButtonBarOptions({1, 3, 4});
     bind(first, Qt::Key_Y, "of the first");
     bind(first, Qt::Key_F1, "of the first");
@@ -240,7 +239,6 @@ TEST(ClientOptions, JoinTheirListsWithThoseOfAnotherClient)
 
     second.setWhiteBlacklistOptions({{"Anna", "Bert", "Dora"}, {"Emil"}});
     second.setPinnedCharacters({"a", "b", "d"});
-    second.setPlayedCharacters({"c", "a"});
     second.setButtonBarOptions({3, 2, 1});
     bind(second, Qt::Key_F1, "of the second");
     second.save();
@@ -248,7 +246,6 @@ TEST(ClientOptions, JoinTheirListsWithThoseOfAnotherClient)
     TClientOptions last(installation.files);
     EXPECT_EQ(last.whiteBlacklistOptions(), (TWhiteBlacklistOptions{{"Bert", "Dora", "Carl"}, {"Emil"}}));
     EXPECT_EQ(last.pinnedCharacters(), (std::set<QByteArray>{"b", "c", "d"}));
-    EXPECT_EQ(last.playedCharacters(), (std::vector<QByteArray>{"c", "a", "b"}));
     EXPECT_EQ(last.buttonBarOptions(), (std::vector<int>{3, 1, 4}));
     const THotkeySet& set = last.getCurrentHotkeySet();
     const auto textOf = [&](Qt::Key key) {

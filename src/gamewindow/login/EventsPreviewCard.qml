@@ -85,16 +85,14 @@ VelmoCard {
         Day {
             id: today
 
-            caption: qsTrId("calendar_running_events_caption")
+            caption: qsTrId("calendar_current_events_caption")
             entries: card.controller.eventsScheduleCurrent
             tooltipText: card.controller.eventsScheduleCurrentTooltip
             seasonalTooltipText: card.controller.eventsScheduleCurrentSeasonalTooltip
         }
 
         Day {
-            readonly property string date: card.controller.eventsScheduleUpcomingDate
-
-            caption: date === "" ? qsTrId("calendar_upcoming_events_caption") : qsTrId("calendar_starting").arg(date)
+            caption: qsTrId("calendar_upcoming_events_caption")
             entries: card.controller.eventsScheduleUpcoming
             tooltipText: card.controller.eventsScheduleUpcomingTooltip
             seasonalTooltipText: card.controller.eventsScheduleUpcomingSeasonalTooltip

@@ -101,7 +101,6 @@ VelmoDialog {
             objectName: "passwordTextField"
             Layout.fillWidth: true
             echoMode: TextInput.Password
-            keepsBlanks: true
             // After a failed login the next word replaces the wrong one.
             onActiveFocusChanged: {
                 if (activeFocus)

@@ -10,7 +10,7 @@ VelmoPanel {
 
     /// The text with its number, which stands out.
     function counted(text, number) {
-        const figure = controller.isLiveInformationKnown ? TextHelper.formatNumberWithThousandSeparators(number) : "?";
+        const figure = TextHelper.formatNumberWithThousandSeparators(number);
         return text.arg("<b><font color='" + VelmoStyle.ivory + "'>" + figure + "</font></b>");
     }
 

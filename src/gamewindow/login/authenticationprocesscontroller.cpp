@@ -206,6 +206,7 @@ void TAuthenticationProcessController::logout()
 {
     loginCredentials = {};
     characterSelection->setCharacterData({}, {}, {});
+    characterSelection->setLastSelectedCharacterName({});
     setAuthenticated(false);
     premiumTimeStorage->resetPremiumTime();
 }
@@ -254,9 +255,7 @@ void TAuthenticationProcessController::onLoginFailedStateEntered()
 
 void TAuthenticationProcessController::onShowTwoFactorTokenInputStateEntered()
 {
-    const bool wasWrong = !loginCredentials.token.isEmpty();
-    tokenDialog.description = (wasWrong ? qtTrId("request_two_factor_code_wrong") + '\n' : QString()) +
-                              qtTrId("request_two_factor_token_text");
+    tokenDialog.description = qtTrId("request_two_factor_token_text");
     tokenDialog.showDialog();
 }
 
@@ -267,8 +266,7 @@ void TAuthenticationProcessController::onShowTwoFactorTokenInputStateLeft()
 
 void TAuthenticationProcessController::onShowTwoFactorEMailInputStateEntered()
 {
-    emailCodeDialog.setAdditionalInfo(qtTrId("request_two_factor_code_wrong"));
-    emailCodeDialog.setAdditionalInfoTextVisible(!loginCredentials.emailCode.isEmpty());
+    emailCodeDialog.setAdditionalInfoTextVisible(false);
     emailCodeDialog.setButtonVisible(loginUploader->getShowResendButton());
     emailCodeDialog.showDialog();
 }

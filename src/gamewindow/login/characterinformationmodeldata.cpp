@@ -44,8 +44,6 @@ QString worldRulesText(const TPlaydataWorld& world, bool isPlayable)
 
 QString worldColumnText(const TPlaydataWorld& world, bool isPlayable, ETournamentPhase phase)
 {
-    if (!isPlayable && phase == TournamentPhaseRunning)
-        return qtTrId("characterselection_not_in_tournament");
     if (!isPlayable && phase != TournamentPhaseRegistration)
         return qtTrId("characterselection_not_acitve_tournament");
     if (!isPlayable)

@@ -36,7 +36,7 @@ constexpr EPremiumFeature PremiumFeaturePriorityList[] = {
 };
 
 /// The options don't hold names, since several people may share a computer.
-QByteArray digestOf(const QString& characterName)
+QByteArray pinOf(const QString& characterName)
 {
     return shared::THashHelper().sha256(characterName.toLocal8Bit());
 }
@@ -61,16 +61,14 @@ TCharacterSelectionController::TCharacterSelectionController(std::shared_ptr<con
     : TDialogControllerBase(qmlEngine, parentItem, parent)
     , clientOptions(std::move(clientOptions))
     , clock(std::move(clock))
-    , idleMessage(qmlEngine, parentItem)
 {
-    idleMessage.setCloseOnButtonClick(true);
     collator.setNumericMode(true);
     collator.setCaseSensitivity(Qt::CaseInsensitive);
     autoCloseTimer.setInterval(30s);
     serverSaveCheckTimer.setInterval(1s);
 
     using T = TCharacterSelectionController;
-    connect(&autoCloseTimer, &QTimer::timeout, this, &T::closeUnused);
+    connect(&autoCloseTimer, &QTimer::timeout, this, &T::onCancelClicked);
     connect(&serverSaveCheckTimer, &QTimer::timeout, this, &T::checkServerSave);
     connect(this->clientOptions.get(), &config::TClientOptions::characterSelectionControllerOptionsChanged, this,
             &T::onOptionsChanged);
@@ -128,14 +126,6 @@ void TCharacterSelectionController::onCancelClicked()
     });
 }
 
-void TCharacterSelectionController::closeUnused()
-{
-    onCancelClicked();
-    // Who comes back may press Return for the list before he looks.
-    idleMessage.showMessage(qtTrId("characterselection_caption"), qtTrId("characterselection_closed_unused"),
-                            {{ButtonOk, qtTrId("ok"), TMessageDialogButton::EscapeKey}});
-}
-
 // The list
 
 void TCharacterSelectionController::setCharacterData(const TCharacterList& newCharacters, const TWorldList& newWorlds,
@@ -167,7 +157,7 @@ void TCharacterSelectionController::rebuildCharacterList()
             continue;
         newRows.push_back(
             std::make_unique<TRow>(character, worldOf(character), tournamentCyclePhase, ticketPurchaseState));
-        newRows.back()->isPinned = clientOptions->pinnedCharacters().contains(digestOf(character.name));
+        newRows.back()->isPinned = clientOptions->pinnedCharacters().contains(pinOf(character.name));
     }
     std::ranges::sort(newRows, [this](const auto& a, const auto& b) { return compareCharacterRows(*a, *b); });
     showRows(rows, std::move(newRows), this, &TCharacterSelectionController::characterListChanged);
@@ -215,32 +205,21 @@ QList<QObject*> TCharacterSelectionController::getCharacterList() const
 
 void TCharacterSelectionController::setLastSelectedCharacterName(const QString& name)
 {
-    std::vector<QByteArray> played = clientOptions->playedCharacters();
-    std::erase(played, digestOf(name));
-    played.insert(played.begin(), digestOf(name));
-    clientOptions->setPlayedCharacters(played);
+    if (std::exchange(lastSelectedCharacterName, name) != name)
+        emit characterListChanged();
 }
 
 int TCharacterSelectionController::getLastSelectedIndex() const
 {
-    const std::vector<QByteArray>& played = clientOptions->playedCharacters();
-    const auto rankOf = [&](const auto& row) {
-        return std::ranges::find(played, digestOf(row->characterName)) - played.begin();
-    };
-    const auto latest = std::ranges::min_element(rows, {}, rankOf);
-    return latest != rows.end() ? int(latest - rows.begin()) : 0;
+    const auto row = std::ranges::find(rows, lastSelectedCharacterName, &TRow::characterName);
+    return row != rows.end() ? int(row - rows.begin()) : 0;
 }
 
 int TCharacterSelectionController::getCharacterIndexForSearchString(const QString& SearchString) const
 {
-    const auto rowWhere = [&](auto matches) {
-        const auto row = std::ranges::find_if(rows, matches, &TRow::characterName);
-        return row != rows.end() ? int(row - rows.begin()) : -1;
-    };
-    // "c" means Corvin rather than Aldric, who stands above him.
-    const int row = rowWhere([&](const QString& name) { return name.startsWith(SearchString, Qt::CaseInsensitive); });
-    return row >= 0 ? row
-                    : rowWhere([&](const QString& name) { return name.contains(SearchString, Qt::CaseInsensitive); });
+    const auto matches = [&](const QString& name) { return name.contains(SearchString, Qt::CaseInsensitive); };
+    const auto row = std::ranges::find_if(rows, matches, &TRow::characterName);
+    return row != rows.end() ? int(row - rows.begin()) : -1;
 }
 
 void TCharacterSelectionController::checkServerSave()
@@ -352,9 +331,9 @@ void TCharacterSelectionController::onPinnedChanged(const QString& CharName, boo
 {
     std::set<QByteArray> pins = clientOptions->pinnedCharacters();
     if (IsPinned)
-        pins.insert(digestOf(CharName));
+        pins.insert(pinOf(CharName));
     else
-        pins.erase(digestOf(CharName));
+        pins.erase(pinOf(CharName));
     clientOptions->setPinnedCharacters(pins);
 }
 
@@ -390,7 +369,7 @@ QString TCharacterSelectionController::accountStatusName() const
 
 QString TCharacterSelectionController::getAccountPremiumStatus() const
 {
-    const QString name = "<b>" + accountStatusName() + "</b>";
+    const QString name = accountStatusName();
     if (accountStatus != EAccountStatus::Normal || premiumStatus != EPremiumStatus::PremiumWithEnd)
         return name;
 
@@ -399,7 +378,7 @@ QString TCharacterSelectionController::getAccountPremiumStatus() const
     days = days.arg(premiumDaysLeft);
     if (premiumDaysLeft < FewPremiumDays)
         days = "<font color=\"#f86060\">" + days + "</font>";
-    return name + "<br>" + days;
+    return QStringLiteral("%1 (%2)").arg(name, days);
 }
 
 bool TCharacterSelectionController::getShowGetPremiumButton() const

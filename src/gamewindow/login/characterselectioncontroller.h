@@ -3,8 +3,8 @@
 #include "authentication/gameserverloginrequestdata.h"
 #include "game/premiummessage.h"
 #include "game/premiumtimestorage.h"
+#include "gamewindow/dialogcontrollerbase.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
-#include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/qmlrows.h"
 #include "input/gameaction.h"
 
@@ -45,7 +45,6 @@ public:
                           const authentication::TWorldList& newWorlds, const authentication::TPlaySessionData& session);
     void setAccountPremiumStatus(game::EPremiumStatus status, quint32 daysLeft);
     void setAccountStatus(authentication::EAccountStatus status);
-    /// Marks it in the lists of later sign-ins, too.
     void setLastSelectedCharacterName(const QString& name);
     void clearTutorialFlag(const QString& characterName);
 
@@ -81,7 +80,7 @@ public slots:
     void setShowOutfits(bool Show);
     void setSortOrder(uint Column, Qt::SortOrder SortOrder);
     void onPinnedChanged(const QString& CharName, bool IsPinned);
-    /// The first row whose name begins with the text, else one that contains it, or -1.
+    /// The first row whose name contains the text, or -1.
     int getCharacterIndexForSearchString(const QString& SearchString) const;
     /// Rewards that were collected before the last server save can be collected again.
     void checkServerSave();
@@ -101,7 +100,6 @@ protected:
 private:
     using TRow = TCharacterInformationModelData;
 
-    void closeUnused();
     void onOptionsChanged();
     void rebuildCharacterList();
     /// False when all are as they were told.
@@ -120,6 +118,7 @@ private:
     authentication::TWorldList worlds;
     authentication::ETournamentTicketPurchaseState ticketPurchaseState{};
     authentication::ETournamentPhase tournamentCyclePhase = authentication::ETournamentPhase::TournamentPhaseNone;
+    QString lastSelectedCharacterName;
     TQmlRows<TRow> rows;
     QCollator collator;
     std::vector<authentication::TCharacterLoginData> pendingLogins;
@@ -131,7 +130,6 @@ private:
     QList<QObject*> premiumFeaturesModel;
 
     QTimer autoCloseTimer;
-    TMessageDialogController idleMessage;
     QTimer serverSaveCheckTimer;
 };
 

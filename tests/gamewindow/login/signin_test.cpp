@@ -47,7 +47,7 @@ TEST_F(SignIn, LeadsToTheChosenCharacterByKeyboardAlone)
     EXPECT_EQ(premium->getRemainingPremiumDays(), 90u);
     EXPECT_EQ(window.value("passwordTextField", "text"), "");
 
-    window.type("c");
+    window.type("co");
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);
     ASSERT_TRUE(waitFor([&] { return gameLogins.size() == 1; }));
@@ -63,33 +63,6 @@ TEST_F(SignIn, LeadsToTheChosenCharacterByKeyboardAlone)
     login->restart(true);
     ASSERT_TRUE(shows(CharacterList));
     EXPECT_EQ(window.value("characters", "currentIndex"), 3);
-}
-
-TEST_F(SignIn, TheListMarksWhoOfTheAccountWasPlayedLast)
-{
-    ASSERT_EQ(assets.run(), "");
-    const struct {
-        const char *email, *initialOfPlayed;
-        int marked;
-    } evenings[] = {{"player@velmo.example", "b", 0},
-                    {"edda@velmo.example", "l", 0},
-                    {"player@velmo.example", "c", 1},
-                    {"edda@velmo.example", "e", 1},
-                    {"player@velmo.example", "a", 2}};
-    for (const auto& [email, initialOfPlayed, marked] : evenings) {
-        signIn(email);
-        ASSERT_TRUE(shows(CharacterList));
-        EXPECT_EQ(window.value("characters", "currentIndex"), marked) << initialOfPlayed;
-        gameLogins.clear();
-        window.type(initialOfPlayed);
-        window.press(Qt::Key_Return);
-        ASSERT_TRUE(waitFor([&] { return gameLogins.size() == 1; }));
-        ASSERT_TRUE(isBackAtTheMask());
-        login->restart(true);
-        ASSERT_TRUE(shows(CharacterList));
-        window.press(Qt::Key_Escape);
-    }
-    EXPECT_FALSE(options->toJson().contains("Brenna"));
 }
 
 TEST_F(SignIn, TheListKnowsWhatPremiumAndRewardHaveBecomeInTheGameButNotInARecording)
@@ -234,9 +207,6 @@ TEST_F(SignIn, AsksAgainForAWrongSecondFactorAndCanBeCancelledThere)
         signIn(c.email);
         for (const char* code : {"1", "2", c.code}) {
             ASSERT_TRUE(shows(c.caption));
-            const bool tellsOfAWrongCode = dialog()->property("additionalInfoTextVisible").toBool() ||
-                                           dialog()->property("description").toString().contains("wrong");
-            EXPECT_EQ(tellsOfAWrongCode, code != std::string("1"));
             EXPECT_EQ(focusedText(), "");
             enter(code);
         }
@@ -432,20 +402,19 @@ TEST_F(CharacterSelection, ATournamentWorldShowsItsCharactersOnlyWhileTheyTakePa
     EXPECT_EQ(firstRow("world"), "Arena, Tournament");
     characters[0].isTournamentParticipant = false;
     selection.setCharacterData(characters, {{0, arena}}, session);
-    EXPECT_EQ(firstRow("world"), "Not in this tournament");
+    EXPECT_EQ(firstRow("world"), "Not in a tournament");
 }
 
 TEST_F(CharacterSelection, WarnsInTheLastTwoWeeksOfPremium)
 {
     selection.setAccountPremiumStatus(game::EPremiumStatus::PremiumWithEnd, 14);
-    EXPECT_EQ(selection.getAccountPremiumStatus(), "<b>Premium Account</b><br>14 days left");
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (14 days left)");
     EXPECT_FALSE(selection.getShowGetPremiumButton());
     selection.setAccountPremiumStatus(game::EPremiumStatus::PremiumWithEnd, 1);
-    EXPECT_EQ(selection.getAccountPremiumStatus(),
-              "<b>Premium Account</b><br><font color=\"#f86060\">1 day left</font>");
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "Premium Account (<font color=\"#f86060\">1 day left</font>)");
     EXPECT_TRUE(selection.getShowGetPremiumButton());
     selection.setAccountStatus(EAccountStatus::Frozen);
-    EXPECT_EQ(selection.getAccountPremiumStatus(), "<b>Frozen Account</b>");
+    EXPECT_EQ(selection.getAccountPremiumStatus(), "Frozen Account");
 }
 
 TEST(LoginDocuments, OddValuesAreBroughtIntoRangeAndIncompleteEntriesLeftOut)
