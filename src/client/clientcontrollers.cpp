@@ -175,21 +175,12 @@ void TClientControllers::createLogin()
                      &TGameWindowController::onAuthenticatedChanged);
 
     disconnectReactions = make_shared<TGameSessionDisconnectReactionController>(login, gameWindow, engine, dialogs);
-    for (auto* dialog : {&connectingDialog, &configurationInvalidDialog, &noBrowserDialog})
+    for (auto* dialog : {&connectingDialog, &configurationInvalidDialog})
         *dialog = make_shared<TMessageDialogController>(engine, dialogs);
     for (auto* dialog : {&exitDialog, &loginAdviceDialog})
         *dialog = make_shared<TSessionDialog<TMessageDialogController>>(engine, dialogs);
     loginAdviceDialog->setCloseOnButtonClick(true);
     configurationInvalidDialog->setCloseOnButtonClick(true);
-
-    noBrowserDialog->setCloseOnButtonClick(true);
-    const auto handOver = [dialog = noBrowserDialog.get(), clipboard = services.clipboardHelper](const QUrl& address) {
-        clipboard->copyText(address.toString());
-        dialog->showMessage(qtTrId("no_browser_caption"), qtTrId("no_browser").arg(address.toString()),
-                            createOkMessageDialogButtons());
-    };
-    QObject::connect(services.openWebsiteGameActionHandler.get(), &input::TOpenWebsiteGameActionHandler::noBrowserFound,
-                     noBrowserDialog.get(), handOver);
 }
 
 void TClientControllers::createStartScreen()

@@ -121,7 +121,6 @@ public:
     std::shared_ptr<gamewindow::TSessionDialog<gamewindow::TMessageDialogController>> exitDialog;
     std::shared_ptr<gamewindow::TSessionDialog<gamewindow::TMessageDialogController>> loginAdviceDialog;
     std::shared_ptr<gamewindow::TMessageDialogController> configurationInvalidDialog;
-    std::shared_ptr<gamewindow::TMessageDialogController> noBrowserDialog;
 
     // The start screen
     std::shared_ptr<news::TEventsUploader> eventsUploader;

@@ -15,16 +15,6 @@ constexpr int ReactionMilliseconds = 50;
 /// For a window whose screen is gone.
 constexpr QPoint VisiblePosition(20, 20);
 
-/// What is too large begins where the desktop does.
-QRect movedInto(const QRect& desktop, QRect geometry)
-{
-    geometry.moveRight(std::min(geometry.right(), desktop.right()));
-    geometry.moveBottom(std::min(geometry.bottom(), desktop.bottom()));
-    geometry.moveLeft(std::max(geometry.left(), desktop.left()));
-    geometry.moveTop(std::max(geometry.top(), desktop.top()));
-    return geometry;
-}
-
 }
 
 TClientWindowPlacement::TClientWindowPlacement(QWindow& window, std::shared_ptr<TClientOptions> clientOptions)
@@ -64,37 +54,20 @@ void TClientWindowPlacement::moveToScreen(const QString& screenName)
     }
 }
 
-QRect TClientWindowPlacement::broughtIntoSight(QRect frame) const
-{
-    const QSize leastSize = window.minimumSize().grownBy(window.frameMargins());
-    frame.setSize(frame.size().expandedTo(leastSize));
-    QRegion desktop;
-    for (const QScreen* screen : window.screen()->virtualSiblings())
-        desktop += screen->availableGeometry();
-    if (!desktop.intersects(frame))
-        frame.moveTopLeft(VisiblePosition);
-    if (QRegion(frame).subtracted(desktop).isEmpty())
-        return frame;
-
-    const QRect screen = window.screen()->availableGeometry();
-    frame.setSize(frame.size().boundedTo(screen.size().expandedTo(leastSize)));
-    return movedInto(screen, frame);
-}
-
-void TClientWindowPlacement::setFrameGeometry(const QRect& frame)
-{
-    window.resize(frame.size().shrunkBy(window.frameMargins()));
-    window.setFramePosition(frame.topLeft());
-}
-
 void TClientWindowPlacement::applyClientWindowOptions()
 {
     const TClientWindowOptions options = clientOptions->clientWindowOptions();
     moveToScreen(options.screenName);
 
     window.setWindowState(Qt::WindowNoState);
-    if (const QRect geometry = options.geometry(); !geometry.isEmpty())
-        setFrameGeometry(broughtIntoSight({geometry.topLeft(), geometry.size().grownBy(window.frameMargins())}));
+    QRect geometry = options.geometry();
+    if (!geometry.isEmpty()) {
+        const QRect desktop = window.screen()->availableVirtualGeometry();
+        geometry.setSize(geometry.size().boundedTo(desktop.size()).expandedTo(window.minimumSize()));
+        if (!geometry.intersects(desktop))
+            geometry.moveTopLeft(VisiblePosition);
+        window.setGeometry(geometry);
+    }
     if (options.isMaximized)
         window.setWindowState(Qt::WindowMaximized);
     if (options.isBorderless)
@@ -115,20 +88,13 @@ void TClientWindowPlacement::startClientWindowChangedReactionTimer()
 
 void TClientWindowPlacement::onDelayedCliendWindowChanged()
 {
-    const QWindow::Visibility previous = std::exchange(visibility, window.visibility());
-    QRect frame = window.frameGeometry();
     TClientWindowOptions options = clientOptions->clientWindowOptions();
-    switch (visibility) {
-    case QWindow::Windowed:
-        // It has just got its frame, or on the whole screen more sidebars than it had room for.
-        if (previous != QWindow::Windowed && previous != QWindow::Minimized)
-            frame = broughtIntoSight(frame);
-        if (frame != window.frameGeometry())
-            setFrameGeometry(frame);
-        options.setGeometry({frame.topLeft(), frame.size().shrunkBy(window.frameMargins())});
+    switch (window.windowState()) {
+    case Qt::WindowNoState:
+        options.setGeometry(window.geometry());
         options.isMaximized = false;
         break;
-    case QWindow::Maximized:
+    case Qt::WindowMaximized:
         // The geometry stays that of the normal window.
         options.isMaximized = true;
         break;

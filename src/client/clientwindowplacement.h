@@ -3,7 +3,8 @@
 #include <memory>
 #include <QObject>
 #include <QTimer>
-#include <QWindow>
+
+class QWindow;
 
 namespace velmo::config {
 class TClientOptions;
@@ -30,16 +31,11 @@ public slots:
 private:
     void followWindow();
     void moveToScreen(const QString& screenName);
-    /// What isn't wholly in sight moves into the window's screen and shrinks as far as it may.
-    QRect broughtIntoSight(QRect frame) const;
-    void setFrameGeometry(const QRect& frame);
 
     QWindow& window;
     std::shared_ptr<config::TClientOptions> clientOptions;
     /// Moving and resizing come in many small steps.
     QTimer windowChangedTimer;
-    /// At the last change.
-    QWindow::Visibility visibility = QWindow::Hidden;
     bool isStoring = false;
 };
 

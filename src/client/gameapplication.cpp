@@ -164,11 +164,8 @@ void TGameApplication::start()
 {
     QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedKingdom));
     loadTranslation();
-    if (!config->isComplete())
-        showErrorAsPopupAndCriticalLog(qtTrId("config_incomplete").arg(shared::ConfigIniFileName));
     createClientWindow();
     createClient();
-    QThreadPool::globalInstance()->start([files = fileSystemHelper] { files->removeUnfinishedFiles(); });
 }
 
 void TGameApplication::loadTranslation()

@@ -63,9 +63,7 @@ void TGameClient::start()
     setUpSessionRelays();
     connect(minimapServices->diskIO.get(), &minimap::TMinimapDiskIO::savingFailed, this, &TGameClient::onSavingFailed);
 
-    const bool isLauncherWanted =
-        !packageIsUpToDate && shared::applicationBaseDirectory().exists(shared::ForcePatchMarkerName);
-    if (isLauncherWanted && startLauncherAndClose())
+    if (shared::applicationBaseDirectory().exists(shared::ForcePatchMarkerName) && startLauncherAndClose())
         return;
     TAssetManager* const manager = assets->assetManager.get();
     connect(manager, &TAssetManager::assetDataAccessible, this, &TGameClient::onAssetFinishedLoading);

@@ -57,19 +57,20 @@ void TGameClient::onAssetsError()
 {
     // Each missing file is an error of its own, but one launcher brings them all.
     disconnect(assets->assetManager.get(), &assets::TAssetManager::error, this, &TGameClient::onAssetsError);
-    if (packageIsUpToDate) {
-        // The launcher has just been there and found nothing; the marker makes it look closer the next time.
-        shared::createForcePatchMarker();
-        tellOfProblem(qtTrId("launcher_start_pointless_due_to_files_uptodate"));
-    } else if (startLauncherAndClose()) {
+    if (startLauncherAndClose())
         return;
-    }
     // The appearances may not come, and who has the others can play.
     continueStartup();
 }
 
 bool TGameClient::startLauncherAndClose()
 {
+    if (packageIsUpToDate) {
+        // The launcher has just been there and found nothing; the marker makes it look closer the next time.
+        shared::createForcePatchMarker();
+        tellOfProblem(qtTrId("launcher_start_pointless_due_to_files_uptodate"));
+        return false;
+    }
     waitForDiskIo();
     const QString program = QDir(QCoreApplication::applicationDirPath()).filePath(shared::ClientLauncherFileName);
     const bool isStarted = shared::startLauncher(ELauncherStartMode::Patch, QDir::toNativeSeparators(program));
@@ -121,9 +122,8 @@ void TGameClient::onExitClientRequested()
              {ButtonCancel, qtTrId("cancel"), TMessageDialogButton::EscapeKey}});
         return;
     }
-    const bool isInWorld = !currentGameSession->getPlayerCreature().expired();
     controllers->exitDialog->showWarning(
-        isInWorld ? qtTrId("quit_game_logout_warning") : qtTrId("quit_game_connecting_warning"),
+        qtTrId("quit_game_logout_warning"),
         {{ButtonExit, qtTrId("quit_game_exit_button"), QKeySequence(Qt::Key_E)},
          {ButtonLogout, qtTrId("quit_game_logout_button"), TMessageDialogButton::ReturnKeys},
          {ButtonCancel, qtTrId("cancel"), TMessageDialogButton::EscapeKey}});
@@ -143,11 +143,8 @@ void TGameClient::onConfirmOrCancelExitGame(EMessageDialogButtonIdentifier butto
 
 void TGameClient::prepareClose()
 {
-    if (controllers) {
-        if (gameWindow->showsGame())
-            controllers->screenshots->takeWaitingScreenshots();
+    if (controllers)
         setCurrentGameSession(nullptr);
-    }
     waitForDiskIo();
     if (frameRateTracking)
         frameRateTracking->uploadAndWait();

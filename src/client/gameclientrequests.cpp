@@ -8,7 +8,6 @@
 #include "config/velmoconfig.h"
 #include "game/gamesessionmetainfo.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
-#include "input/gameactions.h"
 #include "sessiondump/sessiondumpcatalog.h"
 #include "shared/files/velmofilesystemhelper.h"
 
@@ -82,11 +81,6 @@ void TGameClient::queueTutorialIfNeeded()
 
 void TGameClient::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    // Who leaves the tutorial for the list of characters doesn't want the game that waits behind it.
-    const auto* quit = dynamic_cast<const input::TGameActionQuitGame*>(pGameAction.get());
-    if (quit && quit->returnToCharacterSelection)
-        gameSessionQueue.clear();
-
     const auto* start = dynamic_cast<const sessiondump::TGameActionSessiondumpStart*>(pGameAction.get());
     if (start == nullptr || !controllers)
         return;

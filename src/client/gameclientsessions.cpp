@@ -195,10 +195,8 @@ void TGameClient::attachCurrentGameSession()
     connect(session, &IGameSession::gameLoginErrorMessage, this, [this] { controllers->connectingDialog->close(); });
     connect(session, &IGameSession::showCharacterSelectionDialog, this, [this] { controllers->login->restart(false); });
     using config::TCharacterConfigurationManager;
-    const TCharacterConfigurationManager* const settings = session->getCharacterConfigurationManager().get();
-    connect(settings, &TCharacterConfigurationManager::savingFailed, this, &TGameClient::onSavingFailed);
-    connect(settings, &TCharacterConfigurationManager::readingFailed, this,
-            [this] { emit showErrorAsPopupAndCriticalLog(qtTrId("character_configuration_invalid")); });
+    connect(session->getCharacterConfigurationManager().get(), &TCharacterConfigurationManager::savingFailed, this,
+            &TGameClient::onSavingFailed);
     isSavingFailureTold = false;
     relay(session, sessionConnectedWrapper, &IGameSession::connected);
     relay(session, sessionLoginSuccessfulWrapper, &IGameSession::gameLoginSuccessful);

@@ -52,8 +52,6 @@ void TCharacterConfigurationManager::load(quint32 characterId)
         read(*configuration);
     loaded = true;
     emit configurationLoadedForCharacter();
-    if (!unreadable.empty())
-        emit readingFailed();
 }
 
 void TCharacterConfigurationManager::save()

@@ -46,8 +46,6 @@ signals:
     /// Of any of the storages.
     void configurationChangedFromUserInput();
     void savingFailed(const QString& reason);
-    /// Some of the character's files are damaged. He begins with the default settings in their place.
-    void readingFailed();
 
 private:
     void onStorageChanged(const ICharacterConfigurationBase* storage);

@@ -11,7 +11,6 @@ using TFlag = bool TBattleListWidgetOptions::*;
 TBattleListWidgetOptions recordWith(TFlag flag)
 {
     TBattleListWidgetOptions options;
-    options.contentHeight = 0;
     options.*flag = true;
     return options;
 }

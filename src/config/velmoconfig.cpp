@@ -105,12 +105,6 @@ QString TVelmoConfig::getGameserverPublicKey() const
     return getText("NETWORK", "gameserverPublicKey");
 }
 
-bool TVelmoConfig::isComplete() const
-{
-    constexpr int HexDigitsOfKey = 256;
-    return !getUrl("loginWebService").isEmpty() && getGameserverPublicKey().size() >= HexDigitsOfKey;
-}
-
 qint64 TVelmoConfig::getMissileFlyDelay() const
 {
     return getInteger("GRAPHICS", "missileFlyDelayMsec", 150);

@@ -42,8 +42,6 @@ public:
     bool getShowSpeechBubbleBoundingRect() const;
     /// The modulus of the game server's RSA key, 256 hexadecimal digits.
     QString getGameserverPublicKey() const;
-    /// False for a file that was cut or emptied: nobody can play without the login service and the whole key.
-    bool isComplete() const;
 
     // In milliseconds.
     qint64 getMissileFlyDelay() const;

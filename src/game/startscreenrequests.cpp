@@ -59,7 +59,6 @@ void TLiveInformationRequestUploader::requestUpdate()
 void TLiveInformationRequestUploader::onFinished(bool successful, const QJsonDocument& answer)
 {
     if (successful) {
-        information.isKnown = true;
         readCount(answer["playersonline"], information.playersOnline);
         readCount(answer["twitchstreams"], information.twitchStreams);
         readCount(answer["twitchviewer"], information.twitchViewers);

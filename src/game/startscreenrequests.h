@@ -31,8 +31,6 @@ private:
 };
 
 struct TLiveInformation {
-    /// The service has answered; otherwise the numbers say nothing.
-    bool isKnown = false;
     int playersOnline = 0;
     int twitchStreams = 0;
     int twitchViewers = 0;

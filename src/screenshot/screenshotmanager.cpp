@@ -3,7 +3,6 @@
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "game/igamesession.h"
-#include "game/recordings.h"
 #include "input/gameactions.h"
 #include "shared/chatmessagemode.h"
 #include "shared/files/velmofilesystemhelper.h"
@@ -125,8 +124,7 @@ void TScreenshotManager::handleGameAction(const std::shared_ptr<input::IGameActi
         return;
     if (pGameAction->getType() == input::EGameActionType::TakeManualScreenshot)
         request(Hotkey);
-    else if (pGameAction->getType() == input::EGameActionType::TakeAutomaticScreenshot &&
-             !(gameSession && game::isRecording(*gameSession)))
+    else if (pGameAction->getType() == input::EGameActionType::TakeAutomaticScreenshot)
         request(EScreenshotEvent(static_cast<const input::TGameActionTakeAutomaticScreenshot&>(*pGameAction).event));
 }
 
@@ -155,7 +153,8 @@ bool TScreenshotManager::takeScreenshotIfEventIsWainting()
         return false;
 
     const TRequest request = *std::exchange(pendingRequest, std::nullopt);
-    QQuickItem* const item = wantedItem();
+    const bool isOnlyMapWanted = clientOptions->getBoolOption(EClientOption::ScreenshotsOnlyGameWindow);
+    QQuickItem* const item = isOnlyMapWanted ? mapWindowItem : contentItem;
     if (const auto grab = item ? item->grabToImage() : nullptr) {
         const uint id = nextScreenshotId++;
         outstandingScreenshots[id] = {grab, request};
@@ -167,43 +166,16 @@ bool TScreenshotManager::takeScreenshotIfEventIsWainting()
     return true;
 }
 
-QQuickItem* TScreenshotManager::wantedItem() const
-{
-    return clientOptions->getBoolOption(EClientOption::ScreenshotsOnlyGameWindow) ? mapWindowItem : contentItem;
-}
-
-void TScreenshotManager::takeWaitingScreenshots()
-{
-    std::vector<TRequest> waiting;
-    for (const auto& [id, screenshot] : std::exchange(outstandingScreenshots, {}))
-        waiting.push_back(screenshot.request);
-    if (pendingRequest)
-        waiting.push_back(*std::exchange(pendingRequest, std::nullopt));
-
-    const QQuickItem* const item = wantedItem();
-    if (waiting.empty() || !item || !item->window())
-        return;
-    const QImage window = item->window()->grabWindow();
-    const QRectF place = item->mapRectToScene(item->boundingRect());
-    const qreal scale = window.devicePixelRatioF();
-    for (const TRequest& request : waiting)
-        keep(window.copy(QRectF(place.topLeft() * scale, place.size() * scale).toRect()), request);
-}
-
 void TScreenshotManager::processReadyScreenshot(uint ScreenshotId)
 {
-    if (const auto screenshot = outstandingScreenshots.extract(ScreenshotId))
-        keep(screenshot.mapped().grab->image(), screenshot.mapped().request);
-}
-
-void TScreenshotManager::keep(QImage image, const TRequest& request)
-{
+    const auto screenshot = outstandingScreenshots.extract(ScreenshotId);
+    QImage image = screenshot ? screenshot.mapped().grab->image() : QImage();
     if (image.isNull())
         return;
 
     image.setText("Software", "Velmo Client");
     image.setText("Creation Time", clock->currentDateTime().toString("yyyy:MM:dd hh:mm:ss"));
-    if (request.event == BacklogFrame)
+    if (const TRequest& request = screenshot.mapped().request; request.event == BacklogFrame)
         addToBacklog(image);
     else
         startSaving(backlog + QList{image}, request);

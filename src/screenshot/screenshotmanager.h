@@ -39,8 +39,6 @@ public:
 
     /// Starts a new backlog.
     void setGameSession(std::shared_ptr<game::IGameSession> session);
-    /// Draws the window once more for what was asked for and not drawn yet. For the end, after which no frame comes.
-    void takeWaitingScreenshots();
     /// Returns when all pictures that were taken are in their files.
     void waitForDiskIo();
 
@@ -73,9 +71,6 @@ private:
     bool isScreenshotEventEnabled(shared::EScreenshotEvent event) const;
     void request(shared::EScreenshotEvent event);
     QString characterName() const;
-    /// The whole window, or only the map.
-    QQuickItem* wantedItem() const;
-    void keep(QImage image, const TRequest& request);
 
     bool usesBacklog() const;
     void startBacklogTimerIfNeeded();

@@ -89,10 +89,8 @@ TEST(CharacterConfigurationManager, KeepsADamagedFileBeforeItReplacesIt)
     const TInstallation installation;
     installation.write(ActionBarsOf12, "{damaged");
     TSession session(installation);
-    QSignalSpy failed(&session.manager, &TCharacterConfigurationManager::readingFailed);
     session.manager.load(12);
     EXPECT_TRUE(session.manager.isConfigurationLoaded());
-    EXPECT_EQ(failed.count(), 1);
     session.manager.save();
     EXPECT_EQ(installation.read("characterdata/12/actionbars.json.invalid"), "{damaged");
     EXPECT_TRUE(installation.read(ActionBarsOf12).contains("firstVisibleButtons"));

@@ -10,8 +10,7 @@
 /// there, a list in the folder names them, and each takes its place; what is interrupted then goes on later.
 namespace velmo::shared {
 
-/// Ends the name of a new file that has not yet taken its place. What is never named in a list is removed by
-/// TVelmoFileSystemHelper::removeUnfinishedFiles.
+/// Ends the name of a new file that has not yet taken its place.
 inline constexpr char ReplacementEnding[] = ".unfinished-replacement";
 
 /// Takes the contents by their paths in the folder, and makes folders that are missing. Returns the path of what can't

@@ -206,26 +206,6 @@ void TVelmoFileSystemHelper::clearTemporaryMinimapFolder() const
     removeFiles(EFolderType::TempMinimap, {QStringLiteral("*.png"), QStringLiteral("*.bin")});
 }
 
-void TVelmoFileSystemHelper::removeUnfinishedFiles() const
-{
-    // QSaveFile writes beside the file, with six random letters after its name. What reads like one or two words, as
-    // "backup" and "MyCopy" do, may be a file that the player has named.
-    static const QRegularExpression unfinished(
-        QStringLiteral("\\.(json|bin|png|ini)\\.(?!([A-Z]?[a-z]+|[A-Z]+){1,2}$)[A-Za-z]{6}$"));
-    // Another client may be writing just now.
-    const QDateTime newest = QDateTime::currentDateTime().addSecs(-60);
-    for (const EFolderType type : {EFolderType::Conf, EFolderType::CharacterData, EFolderType::Minimap,
-                                   EFolderType::Cache, EFolderType::Screenshots}) {
-        QDirIterator files(folderPath(type), QDir::Files, QDirIterator::Subdirectories);
-        while (files.hasNext()) {
-            const QString path = files.next();
-            const bool isUnfinished = path.endsWith(ReplacementEnding) || unfinished.match(path).hasMatch();
-            if (isUnfinished && files.fileInfo().lastModified() < newest)
-                QFile::remove(path);
-        }
-    }
-}
-
 QString TVelmoFileSystemHelper::firstCrashDumpPath() const
 {
     const QDir folder = crashDumpFolder();

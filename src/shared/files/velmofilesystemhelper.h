@@ -108,8 +108,6 @@ public:
     virtual void writeScreenshot(const QString& fileName, const QImage& image) const;
     virtual void openFolderInFileBrowser(const QDir& folder) const;
     virtual void clearTemporaryMinimapFolder() const;
-    /// Halves that a sudden end has left of files that were being written.
-    void removeUnfinishedFiles() const;
 
     /// Moves the configuration and the character data; QDir() moves them back below the base folder.
     virtual void setUserFolder(const QDir& folder);

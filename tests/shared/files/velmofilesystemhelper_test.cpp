@@ -95,28 +95,6 @@ TEST_F(VelmoFileSystemHelper, FindsAndDeletesCrashDumps)
     EXPECT_EQ(helper.crashDumpFolder().entryList(QDir::Files), QStringList("note.txt"));
 }
 
-TEST_F(VelmoFileSystemHelper, RemovesUnfinishedFilesButNoneThatAPlayerHasNamed)
-{
-    const QStringList kept{"config.ini",
-                           "config.ini.BACKUP",
-                           "config.ini.MyCopy",
-                           "config.ini.backup",
-                           "config.ini.forBOB",
-                           "config.txt.aBcDeF",
-                           "clientoptions.json.Before",
-                           "clientoptions.json.sample",
-                           "config.ini.replacement"};
-    for (const QString& name :
-         kept + QStringList{"config.ini.aBcDeF", "clientoptions.json.XqZvTy", "notes.txt.unfinished-replacement"}) {
-        write("conf/" + name, "{}");
-        QFile file(path("conf/" + name));
-        ASSERT_TRUE(file.open(QIODevice::ReadWrite));
-        ASSERT_TRUE(file.setFileTime(QDateTime::currentDateTime().addDays(-1), QFileDevice::FileModificationTime));
-    }
-    helper.removeUnfinishedFiles();
-    EXPECT_THAT(QDir(path("conf")).entryList(QDir::Files), testing::UnorderedElementsAreArray(kept));
-}
-
 TEST_F(VelmoFileSystemHelper, NamesMinimapTilesAfterTheirPlace)
 {
     const velmo::shared::TCoordinate tile(32000, 31000, 7);
