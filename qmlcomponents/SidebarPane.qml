@@ -116,17 +116,10 @@ Item {
         return item.y >= 0 && item.y + item.height <= height;
     }
 
-    /// Where the part that keeps its place leaves no room below, the item comes above it.
     function reveal(item) {
-        if (keeper !== null && !keeper.keepsPlace)
-            keeper = null;
-        arrange();
-        if (keeper !== null && !isSeen(item))
-            moveTo(item, items().indexOf(keeper));
-        if (!isSeen(item)) {
-            letKeeperGo();
+        letKeeperGo();
+        if (!isSeen(item))
             scrollBy(Math.min(item.y, Math.max(0, item.y + item.height - height)));
-        }
     }
 
     /// For when the player has made a part higher: the others don't ask for the room back.

@@ -15,9 +15,6 @@ FocusScope {
     /// The pane that it stands in, also while it is carried.
     property Item homePane: null
     readonly property bool dragged: handle.drag.active
-    /// Whatever opens or closes around it, until the mouse has left the sidebar. For a part with buttons that do so,
-    /// while the mouse is on them.
-    property bool keepsPlace: false
 
     // The pane sets the height, somewhere between these.
     property int wantedHeight: implicitHeight
@@ -45,10 +42,6 @@ FocusScope {
     onLeastHeightChanged: settle()
     onIdentifierChanged: settle()
     onVisibleChanged: settle()
-    onKeepsPlaceChanged: {
-        if (keepsPlace && parent instanceof SidebarPane)
-            parent.keeper = part;
-    }
 
     Drag.active: dragged
     Drag.keys: [dragKey]

@@ -1,4 +1,3 @@
-#include "battlelist/battlelistselection.h"
 #include "crowd.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/battlelist/battlelistcontroller.h"
@@ -192,43 +191,10 @@ TEST_F(BattleLists, TheMouseFindsItsCreatureInAScrolledListThatChanges)
     emit target->targetSelected(80, int(target->mapFromScene(firstRow).y()));
     EXPECT_EQ(targeted.value(0).value(0), 5);
 
-    for (const quint32 id : {2, 3, 4, 5})
+    for (const quint32 id : {2, 3, 4, 5, 6, 7, 8})
         crowd.creatures->removeCreature(id);
     nextFrame();
-    EXPECT_EQ(widget->property("hoveredCreatureID"), 6) << "the list has scrolled back";
-}
-
-TEST_F(BattleLists, KeepTheirOrderWhileTheMouseIsInThem)
-{
-    creatures::TCreature& wanderer = crowd.add(1, 1);
-    crowd.add(2, 3);
-    toggle(BattleList);
-    config::TBattleListWidgetOptions record = session->sidebarOptions->getBattleListWidgetOptions().at(0);
-    record.setSortCriterion(int(creatures::EBattleListSortCriterion::SORT_BY_DISTANCE_ASCENDING));
-    session->sidebarOptions->setBattleListWidgetOptions(0, record);
-    QQuickItem* const widget = list(0).widgetQuickItem();
-    const auto order = [&] {
-        storage.triggerUpdate();
-        window.view.grabWindow();
-        const auto& model = *qobject_cast<QAbstractItemModel*>(list(0).battleListModel());
-        TNumbers ids;
-        for (int row = 0; row < model.rowCount(); ++row)
-            ids.push_back(model.index(row, 0).data(model.roleNames().key("creatureID")).toInt());
-        return ids;
-    };
-    QTest::mouseMove(&window.view, at(widget, 80, 5));
-    EXPECT_EQ(order(), (TNumbers{1, 2}));
-
-    QTest::mouseMove(&window.view, at(widget, 80, 30));
-    order();
-    wanderer.setPosition(TCrowd::Home.translatedBy({5, 0, 0}));
-    crowd.add(3, 2);
-    EXPECT_EQ(order(), (TNumbers{1, 2, 3}));
-    crowd.creatures->removeCreature(2);
-    EXPECT_EQ(order(), (TNumbers{1, 3}));
-    QTest::mouseMove(&window.view, at(widget, 80, 5));
-    order();
-    EXPECT_EQ(order(), (TNumbers{3, 1}));
+    EXPECT_EQ(widget->property("hoveredCreatureID"), 9) << "the list has scrolled back";
 }
 
 TEST_F(BattleLists, ScrollToWhomTheTutorialMarks)

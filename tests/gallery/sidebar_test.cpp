@@ -189,23 +189,6 @@ TEST_F(Sidebar, PutsAWidgetBackThatIsDroppedOutside)
     EXPECT_TRUE(window.log().empty());
 }
 
-TEST_F(Sidebar, ShowsWhatAButtonOpensWithoutMovingTheButton)
-{
-    window.root()->setHeight(200);
-    QTest::mouseMove(&window.view, {50, 150});
-    window.find("c")->setProperty("minContentHeight", 41);
-    window.find("c")->setProperty("keepsPlace", true);
-    window.find("d")->setProperty("sidebar", QVariant::fromValue(window.find("left")));
-    QMetaObject::invokeMethod(window.find("d"), "reveal");
-    const TPlaces above{{0, "a"}, {40, "b"}, {80, "d"}, {120, "c"}};
-    EXPECT_EQ(widgetsIn("left"), above);
-    window.find("c")->setProperty("keepsPlace", false);
-    QTest::mouseMove(&window.view, {50, 30});
-    EXPECT_EQ(widgetsIn("left"), above) << "the next button may be meant";
-    QTest::mouseMove(&window.view, {190, 30});
-    EXPECT_EQ(widgetsIn("left"), TPlaces({{0, "a"}, {47, "b"}, {94, "d"}, {140, "c"}}));
-}
-
 TEST_F(Sidebar, ScrollsToWhatOpensWhereNobodyHasRoomToGive)
 {
     window.root()->setHeight(100);

@@ -157,6 +157,7 @@ TEST_F(Widgets, AStoredLayoutIsCutToWhatCanBe)
         {768, {three, 1}, {0, 1, 100}, true},
         {768, {three, 3}, {0, 1, 2}, true},
         {768, {{}, 0}, {0}, false},
+        {768, {{{{Prey}}, {{Vip}}, {{Prey}}}, 1}, {0, 1, 100}, true},
     };
     for (const auto& c : cases) {
         window.root()->setWidth(c.width);
@@ -169,37 +170,6 @@ TEST_F(Widgets, AStoredLayoutIsCutToWhatCanBe)
     window.root()->setWidth(0);
     session->sidebarOptions->setSidebarWidgetsManagerOptions({decltype(three)(300), 0});
     EXPECT_EQ(sidebars->sidebarIds().size(), 100u);
-}
-
-TEST_F(Widgets, SidebarsComeBackWhenTheWindowIsWideEnough)
-{
-    const TLayout stored{{{{Skills}}, {{Vip}}, {{Prey}}}, 1};
-    const auto signInWithANarrowWindow = [&] {
-        window.root()->setWidth(800);
-        session->sidebarOptions->setSidebarWidgetsManagerOptions(stored);
-        window.root()->setWidth(700);
-        logIn(1);
-        EXPECT_EQ(sidebars->sidebarIds(), std::vector<TSidebarID>{0});
-    };
-    signInWithANarrowWindow();
-    open(Skills);
-    open(HuntingSessionAnalyser);
-    open(Vip);
-    manager.savePendingChanges();
-    logIn(2);
-    logIn(1);
-    EXPECT_TRUE(manager.findWidget(Vip)) << "opened in the narrow window";
-    EXPECT_TRUE(manager.findWidget(HuntingSessionAnalyser));
-    EXPECT_FALSE(manager.findWidget(Skills));
-    session->sidebarOptions->setPreyWidgetOptions({161, false});
-    window.root()->setWidth(768);
-    EXPECT_TRUE(eventually([&] { return sidebars->sidebarIds() == std::vector<TSidebarID>{0, 1, 100}; }));
-    EXPECT_EQ(manager.findWidget(Vip)->parentSidebarId(), 1);
-    EXPECT_FALSE(manager.findWidget(Prey)->isMaximized()) << "stays folded";
-
-    signInWithANarrowWindow();
-    sidebars->openAdditionalSidebar("left");
-    EXPECT_TRUE(becomesStored({{{{Skills}}, {}}, 1})) << "the player has arranged them anew";
 }
 
 TEST_F(Widgets, TheButtonsAddASidebarAndCloseItWithItsWidgets)
@@ -221,46 +191,6 @@ TEST_F(Widgets, TheButtonsAddASidebarAndCloseItWithItsWidgets)
     QCoreApplication::processEvents();
     EXPECT_EQ(hidden.count(), 1);
     EXPECT_EQ(stored(), (TLayout{{{}}, 0}));
-}
-
-TEST_F(Widgets, ASidebarThatWasTakenAwayComesBackWithItsWidgets)
-{
-    setSidebars(1, 2);
-    open(Prey, 100);
-    open(Skills, 101);
-    open(Vip, 101);
-    for (int i = 0; i < 2; ++i)
-        sidebars->closeSidebarClosestToGamewindow("left");
-    sidebars->openAdditionalSidebar("left");
-    EXPECT_TRUE(becomesStored({{{}, {{Prey}}}, 1}));
-    open(Vip, 0);
-    sidebars->openAdditionalSidebar("left");
-    EXPECT_TRUE(becomesStored({{{{Vip}}, {{Prey}}, {{Skills}}}, 2})) << "one of them had been opened elsewhere";
-
-    sidebars->closeSidebarClosestToGamewindow("left");
-    logIn(2);
-    sidebars->openAdditionalSidebar("left");
-    QCoreApplication::processEvents();
-    EXPECT_FALSE(manager.findWidget(Skills)) << "of another character";
-}
-
-TEST(RemovedSidebars, KeepTheNamesOfBattleListsThatCloseWithThem)
-{
-    config::TSidebarOptions options;
-    options.setPrimaryBattleList(0);
-    config::TBattleListWidgetOptions monsters;
-    monsters.name = "Monsters";
-    options.setBattleListWidgetOptions(1, monsters);
-
-    TRemovedSidebars removed;
-    removed.keep(100, {{BattleList, 1}, {Container, 3}, {BattleList, 0}}, options);
-    options.removeBattleListWidgetOptions(1);
-    // Another list has got the number since.
-    options.setBattleListWidgetOptions(1, {});
-    EXPECT_EQ(removed.takeBack(100, options),
-              (TRemovedSidebars::TEntries{{BattleList, 2}, {BattleList, config::TSidebarOptions::PrimaryBattleList}}));
-    EXPECT_EQ(options.getBattleListWidgetOptions().at(2), monsters);
-    EXPECT_TRUE(removed.takeBack(100, options).empty());
 }
 
 TEST_F(Widgets, AWishToCloseGoesWithItsWidget)

@@ -57,7 +57,6 @@ VelmoSidebarWidget {
         VelmoHeaderButton {
             objectName: "showFilters"
             sign: "filter"
-            visible: !widget.isPartyView
             lit: hovered || widget.widgetController.filterButtonsVisible
             tooltipText: qsTrId("battlelist_configure_tooltip")
             onClicked: widget.widgetController.onFilterButtonsVisibleClicked()
@@ -65,7 +64,7 @@ VelmoSidebarWidget {
         VelmoHeaderButton {
             objectName: "battleListMenu"
             sign: "menu"
-            tooltipText: widget.isPartyView ? qsTrId("battlelist_party_menu_tooltip") : qsTrId("battlelist_menu_tooltip")
+            tooltipText: qsTrId("battlelist_menu_tooltip")
             onClicked: widget.widgetController.onShowConfigurationMenu()
         }
     ]
@@ -121,11 +120,6 @@ VelmoSidebarWidget {
         anchors.topMargin: filterRow.height
         flickable: sight
         wheelStep: 3 * VelmoStyle.battleRowHeight
-
-        VelmoAnswerNotice {
-            isAlone: widget.isPartyView && list.height === 0
-            emptyText: qsTrId("battlelist_party_empty")
-        }
 
         MouseArea {
             id: rows

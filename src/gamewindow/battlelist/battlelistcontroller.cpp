@@ -40,8 +40,7 @@ TController::TBattleListController(TBattleListID battleListID, const TBattleList
     , premiumTimeStorage(std::move(premiumTimeStorage))
     , proxy(model)
     , entryInput(std::move(mouseMapper))
-    , renameDialog(qtTrId("battlelist_rename_caption"), qtTrId("battlelist_rename_text"), LongestName, engine,
-                   dialogParent)
+    , renameDialog(qtTrId("battlelist_rename"), qtTrId("battlelist_rename_text"), LongestName, engine, dialogParent)
 {
     renameDialog.acceptEmptyText = true;
     connect(&renameDialog, &TGenericEnterTextDialogController::textEntered, this, &TController::onNewNameEntered);
@@ -70,9 +69,7 @@ bool TController::hasPremiumStatus() const
 
 void TController::triggerUpdate()
 {
-    // Under the mouse nobody changes his place: who comes stands at the end until it has left.
-    if (!entryInput.isUnderMouse())
-        proxy.restoreOrder();
+    proxy.restoreOrder();
     if (const int row = proxy.markedRow(); std::exchange(markedRow, row) != row)
         emit markedRowChanged();
     entryInput.updateMouseCursor();

@@ -28,15 +28,6 @@ std::optional<EWidgetType> typeOf(const TBattleListController& list)
     return std::nullopt;
 }
 
-std::optional<EWidgetType> typeOfRecordAside(TBattleListID id)
-{
-    if (id == TSidebarOptions::PrimaryBattleList)
-        return EWidgetType::BattleList;
-    if (id == TSidebarOptions::PartyBattleList)
-        return EWidgetType::PartyList;
-    return std::nullopt;
-}
-
 }
 
 TStorage::TBattleListControllerStorage(std::shared_ptr<TSidebarManager> sidebarManager,
@@ -80,11 +71,10 @@ void TStorage::handleGameAction(const std::shared_ptr<IGameAction>& action)
                 toggleBattleList(toggle.widgetType, toggle.sidebar);
         },
         [this](const TGameActionOpenSecondaryBattleListInSpecificSidebar& open) {
-            const auto type = typeOfRecordAside(open.battleListId);
-            if (!type)
+            if (open.battleListId != TSidebarOptions::PrimaryBattleList)
                 openBattleList(open.sidebar, open.battleListId, std::nullopt);
-            else if (!findList(*type))
-                openBattleList(open.sidebar, AnyNumber, type);
+            else if (!findList(EWidgetType::BattleList))
+                openBattleList(open.sidebar, AnyNumber, EWidgetType::BattleList);
         },
         [this](const TGameActionMakeBattleListPrimary& choice) { makeBattleListPrimary(choice.battleListId); });
 }
@@ -155,24 +145,10 @@ void TStorage::openBattleList(TSidebarID sidebar, TBattleListID requestedID, std
 
 TBattleListID TStorage::chooseNumber(TBattleListID requestedID) const
 {
-    // The layout asks for its own lists, hidden ones among them.
-    if (requestedID < MostLists && !battleLists.contains(requestedID))
-        return requestedID;
-    TBattleListID id = 0;
-    while (battleLists.contains(id) || isHidden(id))
+    TBattleListID id = requestedID < MostLists && !battleLists.contains(requestedID) ? requestedID : 0;
+    while (battleLists.contains(id))
         ++id;
     return id;
-}
-
-bool TStorage::isHidden(TBattleListID id) const
-{
-    const auto& sidebars = sidebarOptions->getSidebarWidgetsManagerOptions().openWidgetsOrderPerSidebar;
-    const auto& records = sidebarOptions->getBattleListWidgetOptions();
-    const auto record = records.find(id);
-    const bool isSecondary = record != records.end() && !record->second.isPrimary && !record->second.isPartyView;
-    return isSecondary && !battleLists.contains(id) && std::ranges::any_of(sidebars, [id](const auto& widgets) {
-               return std::ranges::count(widgets, config::TSidebarWidgetEntry{EWidgetType::BattleList, id}) > 0;
-           });
 }
 
 /// A list that the layout has left out, for a window too narrow, still has its record under its old number. A new list
@@ -199,8 +175,7 @@ void TStorage::addList(TBattleListID id, std::unique_ptr<TBattleListController> 
     };
     connect(list, &TBattleListController::widgetClosed, this, forget, Qt::QueuedConnection);
 
-    // One that comes back to its sidebar with the layout may stay folded.
-    if (sidebar == shared::AnySidebar)
+    if (gameSession->isLoginRampUpFinished())
         list->maximize();
     sidebarManager->addWidget(sidebar, list);
     if (const auto type = typeOf(*list))
@@ -243,8 +218,7 @@ void TStorage::onLoginRampUpFinished()
 {
     TSidebarOptions::TBattleLists records = sidebarOptions->getBattleListWidgetOptions();
     std::erase_if(records, [this](const auto& entry) {
-        return !battleLists.contains(entry.first) && !isHidden(entry.first) && !entry.second.isPrimary &&
-               !entry.second.isPartyView;
+        return !battleLists.contains(entry.first) && !entry.second.isPrimary && !entry.second.isPartyView;
     });
     sidebarOptions->setAllBattleListWidgetOptions(records);
 }

@@ -51,8 +51,6 @@ private:
     /// Without a type, the record under the requested number tells what kind of list it is.
     void openBattleList(TSidebarID sidebar, TBattleListID requestedID, std::optional<EWidgetType> type);
     TBattleListID chooseNumber(TBattleListID requestedID) const;
-    /// Whether the layout has a secondary list of this number that isn't open, for a window that is too narrow.
-    bool isHidden(TBattleListID id) const;
     void putSpecialRecordAside(TBattleListID id);
     void addList(TBattleListID id, std::unique_ptr<TBattleListController> list, TSidebarID sidebar);
     void onBattleListClosed(TBattleListID id);

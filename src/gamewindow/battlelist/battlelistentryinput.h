@@ -24,8 +24,6 @@ public:
     /// Without one the entries offer nothing.
     void setProvider(std::shared_ptr<const creatures::TBattleListGameActionProvider> newProvider);
     void setContext(input::EInputContext newContext) { context = newContext; }
-    /// The mouse is over an entry.
-    bool isUnderMouse() const { return hoveredCreatureID != 0; }
     /// Lets the cursor follow the modifier keys; cheap enough for each frame.
     void updateMouseCursor();
 

@@ -99,16 +99,12 @@ std::vector<TSidebarID> TSidebarManager::sidebarIds() const
 
 void TSidebarManager::openAdditionalSidebar(const QString& position)
 {
-    const ESidebarSide side = sideOf(position);
-    setNumberOfSidebars(side, numberOfSidebars(side) + 1);
-    emit sidebarAdded(innermostId(side));
+    setNumberOfSidebars(sideOf(position), numberOfSidebars(sideOf(position)) + 1);
 }
 
 void TSidebarManager::closeSidebarClosestToGamewindow(const QString& position)
 {
-    const ESidebarSide side = sideOf(position);
-    emit removingSidebar(innermostId(side));
-    setNumberOfSidebars(side, numberOfSidebars(side) - 1);
+    setNumberOfSidebars(sideOf(position), numberOfSidebars(sideOf(position)) - 1);
 }
 
 void TSidebarManager::onUnusedWidthChanged(int width)

@@ -76,9 +76,6 @@ signals:
     void sidebarMangerOptionsChanged();
     /// Of both sides together.
     void numberOfSidebarsChanged(size_t number);
-    // By the player's buttons. One that he removes still has its widgets.
-    void sidebarAdded(velmo::shared::TSidebarID id);
-    void removingSidebar(velmo::shared::TSidebarID id);
     // Once, shortly after the last of several changes.
     void panelConfigurationChanged();
     void widgetConfigurationChanged();

@@ -9,7 +9,6 @@
 #include "input/gameactions.h"
 
 #include <QScopedValueRollback>
-#include <ranges>
 
 namespace velmo::gamewindow {
 
@@ -38,16 +37,6 @@ TSidebarWidgetsManager::TSidebarWidgetsManager(TWidgetServices widgetServices, T
 {
     connect(services.sidebarManager.get(), &TSidebarManager::widgetConfigurationChanged, this,
             &TSidebarWidgetsManager::saveCurrentOpenWidgets);
-    connect(services.sidebarManager.get(), &TSidebarManager::numberOfSidebarsChanged, this,
-            &TSidebarWidgetsManager::onNumberOfSidebarsChanged);
-    connect(services.sidebarManager.get(), &TSidebarManager::removingSidebar, this,
-            &TSidebarWidgetsManager::onRemovingSidebar);
-    // Queued, so that the widgets of a sidebar that has just been removed are closed.
-    connect(services.sidebarManager.get(), &TSidebarManager::sidebarAdded, this,
-            &TSidebarWidgetsManager::onSidebarAdded, Qt::QueuedConnection);
-    // Queued, so that the window has its new shape.
-    connect(services.gameWindowItem, &QQuickItem::widthChanged, this, &TSidebarWidgetsManager::onWindowWidthChanged,
-            Qt::QueuedConnection);
 
     for (const TToggledWidgetKind& kind : catalog.toggled) {
         TWidgetSlot* const slot = addSlot(kind.create);
@@ -105,8 +94,6 @@ void TSidebarWidgetsManager::setGameSession(std::shared_ptr<game::IGameSession> 
     closeToggledWidgets();
     services.sidebarManager->setNumberOfSidebars(ESidebarSide::Right, 1);
     services.sidebarManager->setNumberOfSidebars(ESidebarSide::Left, 0);
-    tooWideLayout.reset();
-    removedSidebars.forget();
 
     configuration = gameSession ? gameSession->getCharacterConfigurationManager() : nullptr;
     if (!configuration)
@@ -221,7 +208,7 @@ void TSidebarWidgetsManager::closePremiumWidgets()
     }
 }
 
-std::vector<config::TSidebarWidgetEntry> TSidebarWidgetsManager::widgetsIn(TSidebarID sidebar) const
+TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::collectOpenWidgets() const
 {
     std::vector<TSidebarWidgetGroup::TOpenWidget> open;
     for (const auto& [type, widget] : toggledWidgets) {
@@ -230,43 +217,15 @@ std::vector<config::TSidebarWidgetEntry> TSidebarWidgetsManager::widgetsIn(TSide
     }
     for (const auto& group : groups)
         std::ranges::copy(group->openWidgets(), std::back_inserter(open));
-    std::erase_if(open, [sidebar](const auto& entry) { return entry.widget->parentSidebarId() != sidebar; });
     std::ranges::sort(open, {}, [](const auto& entry) { return entry.widget->identifier(); });
 
-    std::vector<config::TSidebarWidgetEntry> entries;
-    for (const auto& [type, instance, widget] : open)
-        entries.push_back({type, instance});
-    return entries;
-}
-
-TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::collectOpenWidgets() const
-{
     TLayout layout{{}, quint8(services.sidebarManager->numberOfSidebars(ESidebarSide::Left))};
-    for (const TSidebarID sidebar : services.sidebarManager->sidebarIds())
-        layout.openWidgetsOrderPerSidebar.push_back(widgetsIn(sidebar));
-    return layout;
-}
-
-TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::currentLayout() const
-{
-    const TLayout open = collectOpenWidgets();
-    if (!tooWideLayout)
-        return open;
-    TLayout layout = *tooWideLayout;
-    layout.openWidgetsOrderPerSidebar.front() = open.openWidgetsOrderPerSidebar.front();
-    return layout;
-}
-
-TSidebarWidgetsManager::TLayout TSidebarWidgetsManager::storedLayout() const
-{
-    TLayout layout = gameSession->getSidebarOptions()->getSidebarWidgetsManagerOptions();
-    auto& sidebars = layout.openWidgetsOrderPerSidebar;
-    if (!hasRoomFor(int(sidebars.size())))
-        return layout;
-    // What the player has opened again in a narrow window goes back to its place in the others.
-    for (const auto& sidebar : sidebars | std::views::drop(1)) {
-        for (const config::TSidebarWidgetEntry& entry : sidebar)
-            std::erase(sidebars.front(), entry);
+    for (const TSidebarID sidebar : services.sidebarManager->sidebarIds()) {
+        auto& entries = layout.openWidgetsOrderPerSidebar.emplace_back();
+        for (const auto& [type, instance, widget] : open) {
+            if (widget->parentSidebarId() == sidebar)
+                entries.push_back({type, instance});
+        }
     }
     return layout;
 }
@@ -275,7 +234,7 @@ void TSidebarWidgetsManager::saveCurrentOpenWidgets()
 {
     // Before the character's files are read, the empty sidebars would replace the default layout.
     if (!restoringConfiguration && configuration && configuration->isConfigurationLoaded())
-        gameSession->getSidebarOptions()->setSidebarWidgetsManagerOptions(currentLayout());
+        gameSession->getSidebarOptions()->setSidebarWidgetsManagerOptions(collectOpenWidgets());
 }
 
 void TSidebarWidgetsManager::savePendingChanges()
@@ -296,9 +255,8 @@ void TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions()
     if (restoringConfiguration || !configuration)
         return;
     // Every save comes back here.
-    const TLayout stored = storedLayout();
-    const bool hasRoomAgain = tooWideLayout && hasRoomFor(int(stored.openWidgetsOrderPerSidebar.size()));
-    if (stored == currentLayout() && !hasRoomAgain)
+    const TLayout stored = gameSession->getSidebarOptions()->getSidebarWidgetsManagerOptions();
+    if (stored == collectOpenWidgets())
         return;
 
     const QScopedValueRollback restoring(restoringConfiguration, true);
@@ -308,9 +266,14 @@ void TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions()
     openSidebarsFor(stored);
 
     const std::vector<TSidebarID> sidebars = services.sidebarManager->sidebarIds();
+    std::vector<config::TSidebarWidgetEntry> restored;
     for (std::size_t i = 0; i < std::min(sidebars.size(), stored.openWidgetsOrderPerSidebar.size()); ++i) {
-        for (const config::TSidebarWidgetEntry& entry : stored.openWidgetsOrderPerSidebar[i])
-            emit publishGameAction(makeRestoreAction(sidebars[i], entry));
+        for (const config::TSidebarWidgetEntry& entry : stored.openWidgetsOrderPerSidebar[i]) {
+            // Some files name a widget twice. The second toggle would close it.
+            if (std::ranges::count(restored, entry) == 0)
+                emit publishGameAction(makeRestoreAction(sidebars[i], entry));
+            restored.push_back(entry);
+        }
     }
     for (const auto& group : groups)
         group->endRestore();
@@ -318,50 +281,13 @@ void TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions()
 
 void TSidebarWidgetsManager::openSidebarsFor(const TLayout& layout)
 {
-    const int stored = std::max(int(layout.openWidgetsOrderPerSidebar.size()), 1);
-    tooWideLayout = hasRoomFor(stored) ? std::nullopt : std::optional(layout);
-    const int total = tooWideLayout ? 1 : stored;
+    int total = std::max(int(layout.openWidgetsOrderPerSidebar.size()), 1);
+    const qreal width = services.gameWindowItem->width();
+    if (width > 0 && width < qreal(total) * TSidebarManager::SidebarWidth + NarrowestMapWidth)
+        total = 1;
     const int left = layout.leftSidebarCount < total ? layout.leftSidebarCount : 0;
     services.sidebarManager->setNumberOfSidebars(ESidebarSide::Right, total - left);
     services.sidebarManager->setNumberOfSidebars(ESidebarSide::Left, left);
-}
-
-bool TSidebarWidgetsManager::hasRoomFor(int sidebarCount) const
-{
-    const qreal width = services.gameWindowItem->width();
-    return width <= 0 || width >= qreal(sidebarCount) * TSidebarManager::SidebarWidth + NarrowestMapWidth;
-}
-
-void TSidebarWidgetsManager::onWindowWidthChanged()
-{
-    if (!tooWideLayout)
-        return;
-    saveCurrentOpenWidgets();
-    restoreSidebarConfigurationFromOptions();
-}
-
-void TSidebarWidgetsManager::onNumberOfSidebarsChanged()
-{
-    if (!restoringConfiguration)
-        tooWideLayout.reset();
-}
-
-void TSidebarWidgetsManager::onRemovingSidebar(TSidebarID sidebar)
-{
-    if (configuration)
-        removedSidebars.keep(sidebar, widgetsIn(sidebar), *gameSession->getSidebarOptions());
-}
-
-void TSidebarWidgetsManager::onSidebarAdded(TSidebarID sidebar)
-{
-    if (!configuration)
-        return;
-    for (const config::TSidebarWidgetEntry& entry :
-         removedSidebars.takeBack(sidebar, *gameSession->getSidebarOptions())) {
-        // The player may have opened it again elsewhere.
-        if (!findWidget(entry.widgetType))
-            emit publishGameAction(makeRestoreAction(sidebar, entry));
-    }
 }
 
 }

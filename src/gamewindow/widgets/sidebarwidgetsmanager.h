@@ -1,14 +1,12 @@
 #pragma once
 
-#include "config/sidebaroptionrecords.h"
-#include "gamewindow/widgets/removedsidebars.h"
 #include "gamewindow/widgets/widgetcatalog.h"
 
 #include <map>
-#include <optional>
 
 namespace velmo::config {
 class TCharacterConfigurationManager;
+struct TSidebarWidgetsManagerOptions;
 }
 
 namespace velmo::gamewindow {
@@ -41,7 +39,7 @@ public:
     /// Layout and sizes are stored a moment after they change. This doesn't wait, for a session that ends.
     void savePendingChanges();
     /// The widgets are opened by game actions, which have to come back to handleGameAction at once. A window that is
-    /// too narrow for the stored sidebars gets only the first, until it is wide enough.
+    /// too narrow for the stored sidebars gets only the first.
     void restoreSidebarConfigurationFromOptions();
 
 signals:
@@ -71,19 +69,8 @@ private:
     void closeToggledWidgets();
     void closePremiumWidgets();
     bool isForOtherWorlds(const TToggledWidgetKind& kind) const;
-    /// From top to bottom.
-    std::vector<config::TSidebarWidgetEntry> widgetsIn(TSidebarID sidebar) const;
     TLayout collectOpenWidgets() const;
-    /// What is open, and the sidebars that the window is too narrow for.
-    TLayout currentLayout() const;
-    /// For the window as wide as it is.
-    TLayout storedLayout() const;
     void openSidebarsFor(const TLayout& layout);
-    bool hasRoomFor(int sidebarCount) const;
-    void onWindowWidthChanged();
-    void onNumberOfSidebarsChanged();
-    void onRemovingSidebar(TSidebarID sidebar);
-    void onSidebarAdded(TSidebarID sidebar);
 
     const TWidgetServices services;
     std::shared_ptr<game::IGameSession> gameSession;
@@ -91,10 +78,6 @@ private:
     std::shared_ptr<config::TCharacterConfigurationManager> configuration;
     shared::TQtConnectionManager sessionConnections;
     bool restoringConfiguration = false;
-    /// What was stored, while the window is too narrow for more than the first of its sidebars. It is given up when the
-    /// player himself opens or closes a sidebar.
-    std::optional<TLayout> tooWideLayout;
-    TRemovedSidebars removedSidebars;
 
     std::vector<std::unique_ptr<TWidgetSlot>> widgetSlots;
     std::map<EWidgetType, TToggledWidget> toggledWidgets;

@@ -20,8 +20,8 @@ void TWidgetSlot::open(const std::shared_ptr<game::IGameSession>& session, TSide
     connect(widget(), &TSidebarWidgetControllerBase::publishGameAction, this, &TWidgetSlot::publishGameAction);
 
     controller->setGameSession(session);
-    // What the player opens is meant to be seen; what comes back to its sidebar with the layout may stay folded.
-    if (sidebar == shared::AnySidebar)
+    // What the player opens is meant to be seen; what comes back with the layout may stay folded.
+    if (session && session->isLoginRampUpFinished())
         controller->maximize();
     services.sidebarManager->addWidget(sidebar, widget());
 }
