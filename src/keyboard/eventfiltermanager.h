@@ -27,8 +27,6 @@ public:
     void setRecordingKeyboardShortcut(bool recording) { set(recordingKeyboardShortcut, recording); }
     void setContextMenuOpen(bool open) { set(contextMenuOpen, open); }
     void setTutorialOverlayOpen(bool open) { set(tutorialOverlayOpen, open); }
-    /// Below the tutorial overlay; see TDiscardAllKeyboardInputAndSignalEscapePressedEventFilter::letsWrite.
-    void setWritingInTutorial(bool allowed) { discardAllKeyboardInput.letsWrite = allowed; }
     void setDiscardUnhandledMouseButtons(bool discard) { set(discardUnhandledMouseButtons, discard); }
     /// The owner then emits requestDialogFocus or, when nobody else holds the keyboard, releaseDialogFocus.
     void setDialogOpen(bool open, EDialogFocusOwner owner = DialogStack);

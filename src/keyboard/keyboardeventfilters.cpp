@@ -4,7 +4,6 @@
 #include <QCoreApplication>
 #include <QKeyEvent>
 #include <QMouseEvent>
-#include <QWindow>
 
 namespace velmo::keyboard {
 
@@ -23,18 +22,6 @@ bool contains(const int (&keys)[Count], int key)
 bool countsAsKeypadKey(const QKeyEvent& event)
 {
     return event.modifiers().testFlag(Qt::KeypadModifier) && !contains(ArrowKeys, event.key());
-}
-
-/// Or passes on what has been written into a window.
-bool isWritten(const QKeyEvent& press, const QObject& watched)
-{
-    if (press.key() != Qt::Key_Backspace && (press.text().isEmpty() || !press.text().front().isPrint()))
-        return false;
-    if (!watched.isWindowType())
-        return true;
-    QObject* const item = static_cast<const QWindow&>(watched).focusObject();
-    QInputMethodQueryEvent query(Qt::ImEnabled);
-    return item && QCoreApplication::sendEvent(item, &query) && query.value(Qt::ImEnabled).toBool();
 }
 }
 
@@ -88,17 +75,12 @@ bool TRecordKeyboardShortcutHandler::eventFilter(QObject*, QEvent* event)
     return true;
 }
 
-bool TDiscardAllKeyboardInputAndSignalEscapePressedEventFilter::eventFilter(QObject* watched, QEvent* event)
+bool TDiscardAllKeyboardInputAndSignalEscapePressedEventFilter::eventFilter(QObject*, QEvent* event)
 {
     if (event->type() != QEvent::KeyPress)
         return false;
-    const auto& press = static_cast<const QKeyEvent&>(*event);
-    if (letsWrite && isWritten(press, *watched))
-        return false;
-    if (press.key() == Qt::Key_Escape)
+    if (static_cast<const QKeyEvent&>(*event).key() == Qt::Key_Escape)
         emit escapePressed();
-    if (!press.isAutoRepeat() && !contains(KeysWithOwnModifier, press.key()))
-        emit keyDiscarded(press.key());
     return true;
 }
 

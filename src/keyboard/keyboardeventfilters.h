@@ -50,13 +50,8 @@ class TDiscardAllKeyboardInputAndSignalEscapePressedEventFilter : public QObject
 public:
     bool eventFilter(QObject* watched, QEvent* event) override;
 
-    /// Whether the text field that has the keyboard may be written into. The key that ends its line is discarded.
-    bool letsWrite = false;
-
 signals:
     void escapePressed();
-    /// Not for those that only change others.
-    void keyDiscarded(int key);
 };
 
 /// Leaves only the left and the right button in mouse events.

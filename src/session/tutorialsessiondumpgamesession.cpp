@@ -1,6 +1,5 @@
 #include "session/tutorialsessiondumpgamesession.h"
 
-#include "config/sidebaroptions.h"
 #include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
 #include "game/gameactionrouter.h"
@@ -43,21 +42,11 @@ void TTutorialSessiondumpGameSession::initialize(std::shared_ptr<TGameSessionMet
     TSessiondumpGameSession::initialize(metaInfo);
     // The newcomer's own settings wait for his own game.
     characterId = 0;
-    showMoreOfBattleList();
 
     shared::connectGuarded(protocolMessageQueue.get(), &network::TProtocolMessageQueue::receivedPlayerDataBasicMessage,
                            this, &TTutorialSessiondumpGameSession::disguisePlayerCreature);
     connect(this, &IGameSession::disconnected, this, &TTutorialSessiondumpGameSession::endTutorialMode);
     connect(this, &IGameSession::connectionError, this, &TTutorialSessiondumpGameSession::endTutorialMode);
-}
-
-/// Room for six creatures: the newcomer sees all that are near.
-void TTutorialSessiondumpGameSession::showMoreOfBattleList()
-{
-    constexpr int Height = 156;
-    auto options = sidebarOptions->getPrimaryBattleListWidgetOptions();
-    options.contentHeight = Height;
-    sidebarOptions->setBattleListWidgetOptions(config::TSidebarOptions::PrimaryBattleList, options);
 }
 
 void TTutorialSessiondumpGameSession::createGameActionHandlers()

@@ -40,7 +40,6 @@ protected:
     void onSessiondumpFinished() override { end(); }
 
 private:
-    void showMoreOfBattleList();
     void startWithHints(const QByteArray& document);
     void failToLoadHints(const QString& reason);
     void createGameActionHandlers();

@@ -17,8 +17,6 @@ namespace {
 constexpr int NoMarker = 0;
 constexpr int DragAnimation = 1;
 constexpr int UseWithAnimation = 2;
-/// In the inventory.
-constexpr int SlotOfBag = 3;
 constexpr char DefaultAnchor[] = "topLeft";
 
 // Reading
@@ -92,20 +90,6 @@ bool areSamePlace(const TContext& a, const TContext& b)
     return a && b ? a->compareGameActionContexts(*b) : a == b;
 }
 
-/// Whatever is dropped in an open container lands in its first slot, and on the worn bag in the same one.
-bool isSameDestination(const TContext& expected, const TContext& received)
-{
-    using TSlot = TLocationContainerWithSlotGameActionContext;
-    const auto* slot = dynamic_cast<const TSlot*>(expected.get());
-    const auto* droppedOnSlot = dynamic_cast<const TSlot*>(received.get());
-    if (slot && droppedOnSlot)
-        return slot->containerId == droppedOnSlot->containerId && droppedOnSlot->slot != TSlot::ParentContainer;
-    const auto* droppedOnWorn = dynamic_cast<const TLocationInventoryGameActionContext*>(received.get());
-    if (slot && droppedOnWorn)
-        return droppedOnWorn->inventorySlot == SlotOfBag;
-    return areSamePlace(expected, received);
-}
-
 bool match(const payload::TIntent& expected, const payload::TIntent& received)
 {
     return *expected.intent == *received.intent;
@@ -114,7 +98,7 @@ bool match(const payload::TIntent& expected, const payload::TIntent& received)
 bool match(const payload::TMove& expected, const payload::TMove& received)
 {
     return areSamePlace(expected.locationContext, received.locationContext) &&
-           isSameDestination(expected.targetLocationContext, received.targetLocationContext) &&
+           areSamePlace(expected.targetLocationContext, received.targetLocationContext) &&
            areEqual(expected.objectContext, received.objectContext) && expected.count == received.count;
 }
 

@@ -87,14 +87,11 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     clickAt("tutorial_eat", Qt::RightButton);
     clickAt("tutorial_trader");
     clickAt("tutorial_trade");
-    placeOf("tutorial_yes");
-    client->type("yes");
-    client->press(Qt::Key_Return);
+    clickAt("tutorial_yes");
     clickAt("tutorial_pip");
     placeOf("tutorial_rope");
     EXPECT_EQ(looksOfPlayer(), world().character("Wick")->outfit.look) << "on another floor, too";
-    const QPoint nextSlot(38, 0);
-    client->drag(placeOf("tutorial_rope"), placeOf("tutorial_rope_2") + nextSlot);
+    dragFrom("tutorial_rope", "tutorial_rope_2");
     clickAt("tutorial_climb", Qt::RightButton);
     const QPoint corner = world().scenery.map.area().topLeft();
     client->click(client->pointOf({corner.x() + 55, corner.y() + 58, 8}));
@@ -131,7 +128,6 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
                 client->click(client->find(item)->mapToScene({3, 3}).toPoint(), button);
         }
     }
-    client->findText(qtTrId("tutorial_follow_hint"));
     client->window->resize(1500, 1000);
     ASSERT_TRUE(waitFor([&] { return placeOf("tutorial_greet") != tam; }));
     client->picture("tutorial-resized");
@@ -141,7 +137,6 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
     client->clickText(qtTrId("cancel"));
     clickAt("tutorial_greet");
     placeOf("tutorial_word");
-    EXPECT_FALSE(client->showsText(qtTrId("tutorial_follow_hint"))) << "he has obeyed";
     client->window->resize(300, 200);
     ASSERT_TRUE(waitFor([&] { return !client->shows("chatOutput") || client->find("chatOutput")->height() <= 0; }));
     client->window->resize(1500, 1000);
@@ -156,28 +151,6 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
     restartClient();
     client->signIn("new@velmo.example");
     placeOf("tutorial_greet");
-}
-
-TEST_F(Tutorial, CanBeLeftForTheListAndSkippedForGood)
-{
-    const auto askToLeave = [this](const QString& answer) {
-        placeOf("tutorial_greet");
-        client->click(client->find("logoutButton"));
-        client->picture("tutorial-leave");
-        client->clickText(answer);
-    };
-    client->signIn("new@velmo.example");
-    askToLeave(qtTrId("cancel"));
-    askToLeave(qtTrId("quit_game_logout_button"));
-    client->find("characters");
-    EXPECT_FALSE(world().character("Wick")->isInWorld);
-
-    client->play("Wick");
-    askToLeave(qtTrId("buttonbar_skip_tutorial"));
-    ASSERT_TRUE(waitFor([&] { return world().character("Wick")->isInWorld && client->isInGame(); }));
-    client->logOut();
-    client->play("Wick");
-    EXPECT_TRUE(world().character("Wick")->isInWorld) << "once is enough";
 }
 
 TEST_F(Tutorial, AHintGoesWithItsGame)

@@ -178,8 +178,6 @@ TEST(SessiondumpHintCondition, IsFulfilledOnlyByWhatItAskedFor)
         return action;
     };
     const std::shared_ptr<IGameActionContext> nowhere;
-    constexpr char intoBag[] = R"({"objecttypeid": 3, "amount": 1, "source": {"x": 1, "y": 2, "z": 7},
-                                   "destination": {"x": 65535, "y": 70, "z": 2}})";
     const struct {
         const char* type;
         const char* data;
@@ -192,11 +190,6 @@ TEST(SessiondumpHintCondition, IsFulfilledOnlyByWhatItAskedFor)
                      "destination": {"x": 65535, "y": 70, "z": 2}})",
          makeGameAction<TGameActionMoveObject>(field(1, 2), thing(3), quint8(43), at<TAt>(quint8(6), 2)),
          makeGameAction<TGameActionMoveObject>(thingOnField(1, 2, 4), thing(3), quint8(44), at<TAt>(quint8(6), 2))},
-        {"MOVE", intoBag,
-         makeGameAction<TGameActionMoveObject>(field(1, 2), thing(3), quint8(1), at<TAt>(quint8(5), 2)),
-         makeGameAction<TGameActionMoveObject>(field(1, 2), thing(3), quint8(1), at<TAt>(quint8(6), 0))},
-        {"MOVE", intoBag, makeGameAction<TGameActionMoveObject>(field(1, 2), thing(3), quint8(1), at<TWorn>(4)),
-         makeGameAction<TGameActionMoveObject>(field(1, 2), thing(3), quint8(1), at<TWorn>(3))},
         {"ATTACK", R"({"creatureid": 5})", makeGameAction<TGameActionCreature>(EGameActionType::AttackCreature, 6u),
          makeGameAction<TGameActionCreature>(EGameActionType::AttackCreature, 5u)},
         {"GREET", R"({"creatureid": 5})", makeGameAction<TGameActionCreature>(EGameActionType::AttackCreature, 5u),

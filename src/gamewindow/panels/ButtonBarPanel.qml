@@ -89,9 +89,6 @@ VelmoSidebarPanel {
                 tooltipText: qsTrId("buttonbar_leave_game_tooltip")
                 onClicked: panel.panelController.onLogoutButtonClicked()
             }
-
-            // The tutorial leaves it to the player whether he stays.
-            VelmoTutorialMarker { anchors.fill: parent }
         }
     }
 

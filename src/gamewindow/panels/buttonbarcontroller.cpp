@@ -17,8 +17,6 @@ namespace {
 
 using T = TButtonBarController;
 
-constexpr auto ButtonSkipTutorial = ButtonCustom;
-
 template <int Type>
 std::shared_ptr<IGameAction> simple()
 {
@@ -125,7 +123,6 @@ TButtonBarController::TButtonBarController(std::shared_ptr<config::TClientOption
 {
     logoutDialog.setCloseOnButtonClick(true);
     connect(&logoutDialog, &TMessageDialogController::acceptClicked, this, &T::onLogoutConfirmed);
-    connect(&logoutDialog, &TMessageDialogController::buttonClicked, this, &T::onLogoutDialogButtonClicked);
     connect(this->clientOptions.get(), &config::TClientOptions::buttonBarOptionsChanged, this,
             &T::onButtonOptionsChanged);
     connect(this, &T::highlightRewardWallButtonChanged, this, &T::callingButtonsChanged);
@@ -298,9 +295,6 @@ void TButtonBarController::handleGameAction(const IGameAction& action)
     case EGameActionType::DailyRewardNotReadyToPickUp:
         setRewardWallHighlighted(false);
         break;
-    case EGameActionType::ChangeTutorialModeEnabled:
-        isInTutorial = static_cast<const TGameActionChangeTutorialModeEnabled&>(action).enabled;
-        break;
     case EGameActionType::HighlightTournamentButton:
         setTournamentHighlighted(static_cast<const TGameActionHighlightTournamentButton&>(action).enabled);
         break;
@@ -346,29 +340,13 @@ void TButtonBarController::onOptionsButtonClicked()
 void TButtonBarController::onLogoutButtonClicked()
 {
     shared::callGuarded(this, [this] {
-        if (isInTutorial) {
-            logoutDialog.showWarning(qtTrId("buttonbar_tutorial_warning"),
-                                     {{ButtonSkipTutorial, qtTrId("buttonbar_skip_tutorial")},
-                                      {ButtonYes, qtTrId("quit_game_logout_button")},
-                                      {ButtonCancel, qtTrId("cancel"), TMessageDialogButton::EscapeKey}});
-        } else {
-            logoutDialog.showWarning(qtTrId("buttonbar_logout_warning"), createYesNoMessageDialogButtons());
-        }
+        logoutDialog.showWarning(qtTrId("buttonbar_logout_warning"), createYesNoMessageDialogButtons());
     });
 }
 
 void TButtonBarController::onLogoutConfirmed()
 {
     emit publishGameAction(makeGameAction<TGameActionQuitGame>(true));
-}
-
-void TButtonBarController::onLogoutDialogButtonClicked(EMessageDialogButtonIdentifier button)
-{
-    if (button != ButtonSkipTutorial || !isInTutorial)
-        return;
-    // As if it had been played to its end: it doesn't come again, and the game that waits behind it begins.
-    emit publishGameAction(makeGameAction<TGameActionTutorialProgress>(QStringLiteral("TutorialEnd")));
-    emit publishGameAction(makeGameAction<TGameActionQuitGame>(false));
 }
 
 }

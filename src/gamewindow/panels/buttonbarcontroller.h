@@ -133,7 +133,6 @@ private:
     void onButtonOptionsChanged();
     void adopt(const TBarButtonController* controller);
     void onLogoutConfirmed();
-    void onLogoutDialogButtonClicked(EMessageDialogButtonIdentifier button);
     void applyControlButtonsVisibleFromOptions();
     void setLeaderboardWidgetEnabled(bool enabled);
     void setRewardWallHighlighted(bool highlighted);
@@ -150,7 +149,6 @@ private:
     std::map<int, std::shared_ptr<TBarButtonController>> buttons;
     std::shared_ptr<TBarButtonController> storeButton;
     std::set<shared::EWidgetType> openWidgets;
-    bool isInTutorial = false;
     bool controlButtonsVisible = false;
     bool highlightRewardWallButton = false;
     bool highlightTournamentButton = false;

@@ -47,7 +47,6 @@ void TPremiumPanelController::setGameSession(const std::shared_ptr<game::IGameSe
     premiumMessages.clear();
     emit premiumMessagesChanged();
     stopHighlight();
-    isInGame = session != nullptr;
     if (!session) {
         hide();
         return;
@@ -74,14 +73,6 @@ void TPremiumPanelController::setPremiumTimeStorage(std::shared_ptr<game::TPremi
 void TPremiumPanelController::onPremiumTimeChanged()
 {
     renewMessage->setDays(int(premiumTimeStorage->getRemainingPremiumDays()));
-    const bool isNeeded = shouldShowPanel();
-    // The same news again leave it as the player has chosen.
-    if (std::exchange(wasNeeded, isNeeded) == isNeeded || !isInGame)
-        return;
-    if (isNeeded)
-        showFolded();
-    else
-        hide();
 }
 
 bool TPremiumPanelController::shouldShowPanel() const

@@ -67,9 +67,6 @@ private:
     game::TPremiumMessageMap premiumMessagesByFeature = game::createPremiumMessageList(false);
     QList<QObject*> premiumMessages;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
-    bool isInGame = false;
-    /// What shouldShowPanel said at last.
-    bool wasNeeded = true;
     shared::TQtConnectionManager sessionConnections;
     bool isMaximized = false;
     bool highlighted = false;

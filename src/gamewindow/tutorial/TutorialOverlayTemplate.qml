@@ -13,20 +13,6 @@ Item {
     readonly property int textHintRectangleBorderOffset: showBorder ? VelmoStyle.tutorialTextHintWithMarkerVisibleOffset
                                                                     : VelmoStyle.tutorialTextHintStandardOffset
 
-    /// For a player who does something else.
-    function insist() {
-        insisting.restart();
-    }
-
-    SequentialAnimation {
-        id: insisting
-
-        NumberAnimation { target: textBox; property: "scale"; to: 1.08; duration: 100 }
-        NumberAnimation { target: textBox; property: "scale"; to: 1; duration: 200 }
-        // What was right after all has ended the hint by now.
-        ScriptAction { script: reminder.visible = true }
-    }
-
     Rectangle {
         id: border
 
@@ -82,18 +68,10 @@ Item {
                                                                      : aligned(baseplate.height, height),
                   baseplate.y, height, view ? view.height : height)
         width: Math.max(200, Math.min(300, content.implicitWidth + 2 * content.x))
-        height: (reminder.visible ? reminder.y + reminder.height : content.y + content.height) + 12
+        height: content.y + content.height + 12
         visible: baseplate.textHintVisible
         color: VelmoStyle.tutorialBackgroundColor
         radius: 4
-
-        // Keeps the texts below from shining through.
-        Rectangle {
-            z: -1
-            anchors.fill: parent
-            color: VelmoStyle.ink
-            radius: parent.radius
-        }
 
         VelmoText {
             id: caption
@@ -117,19 +95,6 @@ Item {
             textFormat: Text.StyledText
             wrapMode: Text.Wrap
             lineHeight: 1.1
-        }
-
-        VelmoText {
-            id: reminder
-
-            x: content.x
-            y: content.y + content.height + VelmoStyle.marginSmall
-            width: content.width
-            visible: false
-            styleType: "LenshelpContent"
-            style: Text.Outline
-            wrapMode: Text.Wrap
-            text: qsTrId("tutorial_follow_hint")
         }
     }
 }

@@ -1,7 +1,6 @@
 #include "gamewindow/tutorial/tutorialoverlaycontroller.h"
 
 #include "gamewindow/mousecursorcontroller.h"
-#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
 #include "keyboard/eventfiltermanager.h"
@@ -9,7 +8,6 @@
 #include "shared/rectangles.h"
 
 #include <cmath>
-#include <QQuickWindow>
 #include <set>
 
 namespace velmo::gamewindow {
@@ -38,9 +36,6 @@ TTutorialOverlayController::TTutorialOverlayController(
     using TCursor = TMouseCursorController;
     if (const auto& cursor = TCursor::instance)
         cursor->setRegionCursor(TCursor::TutorialOverlay, TCursor::DefaultRefused);
-    connect(&this->eventFilterManager->discardAllFilter(),
-            &keyboard::TDiscardAllKeyboardInputAndSignalEscapePressedEventFilter::keyDiscarded, this,
-            &TTutorialOverlayController::onKeyDiscarded);
 }
 
 TTutorialOverlayController::~TTutorialOverlayController() = default;
@@ -51,23 +46,11 @@ void TTutorialOverlayController::handleGameAction(const std::shared_ptr<IGameAct
     // clang-format off
     act(pGameAction, this
         , on(EGameActionType::RemoveAllTutorialMarkers, [this] { removeHints(); })
-        , on(EGameActionType::AddGUITutorialMarker, &T::noteMarker)
         , on(EGameActionType::AddHintAtTutorialMarker, &T::addHint)
         , on(EGameActionType::AddMouseTrailHintAtTutorialMarker, &T::setMouseTrail)
         , on(EGameActionType::ChangeTutorialModeEnabled, &T::changeTutorialMode)
-        // Nothing else shows that a thing has been dropped in a wrong place.
-        , on(EGameActionType::MoveObject, [this] { insistOnHint(); })
     );
     // clang-format on
-}
-
-void TTutorialOverlayController::noteMarker(const payload::TObject& marker)
-{
-    const auto* word = dynamic_cast<const TLocationNPCChatKeywordGameActionContext*>(marker.locationContext.get());
-    if (!word)
-        return;
-    markedWord = word->keyword;
-    eventFilterManager->setWritingInTutorial(true);
 }
 
 void TTutorialOverlayController::addHint(const payload::TMarkerHint& hint)
@@ -86,7 +69,6 @@ void TTutorialOverlayController::setMouseTrail(const payload::TMouseTrail& trail
 
 void TTutorialOverlayController::removeHints()
 {
-    eventFilterManager->setWritingInTutorial(false);
     markerHints.clear();
     mouseTrailSourceMarker = mouseTrailDestinationMarker = 0;
     mouseTrailAnimationType = TTutorialOverlayMouseTrailAnimationController::NoAnimation;
@@ -115,7 +97,6 @@ void TTutorialOverlayController::deactivate()
     if (!active)
         return;
     active = false;
-    eventFilterManager->setWritingInTutorial(false);
     mouseTrail.reset();
     mouseFilters.clear();
     overlayItems.clear();
@@ -139,35 +120,6 @@ void TTutorialOverlayController::onMouseFilterAreaExited()
 {
     if (const auto& cursor = TMouseCursorController::instance)
         cursor->onTutorialOverlayExited();
-}
-
-void TTutorialOverlayController::insistOnHint()
-{
-    const auto first = std::ranges::find_if(overlayItems, [](const auto& entry) { return entry.second->hasText(); });
-    if (first != overlayItems.end())
-        first->second->insist();
-}
-
-void TTutorialOverlayController::onKeyDiscarded(int key)
-{
-    if (!active)
-        return;
-    const bool endsLine = key == Qt::Key_Return || key == Qt::Key_Enter;
-    if (!endsLine || !eventFilterManager->discardAllFilter().letsWrite || !sendMarkedWord())
-        insistOnHint();
-}
-
-bool TTutorialOverlayController::sendMarkedWord()
-{
-    QQuickItem* const line = rootItem && rootItem->window() ? rootItem->window()->activeFocusItem() : nullptr;
-    if (!line)
-        return false;
-    const bool isRight = line->property("text").toString().trimmed().compare(markedWord, Qt::CaseInsensitive) == 0;
-    // Other words would push the marked one out of the chat.
-    line->setProperty("text", isRight ? markedWord : QString());
-    if (isRight)
-        emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::PressEnterInChat));
-    return isRight;
 }
 
 void TTutorialOverlayController::updateOverlayItems()
@@ -207,7 +159,6 @@ void TTutorialOverlayController::updateMouseFilters(const std::vector<QRectF>& a
         mouseFilters.push_back(std::make_unique<TTutorialOverlayMouseFilterController>(qmlEngine, parentItem));
         connect(mouseFilters.back()->getItem(), SIGNAL(entered()), SLOT(onMouseFilterAreaEntered()));
         connect(mouseFilters.back()->getItem(), SIGNAL(exited()), SLOT(onMouseFilterAreaExited()));
-        connect(mouseFilters.back()->getItem(), SIGNAL(clicked(QQuickMouseEvent*)), SLOT(insistOnHint()));
     }
     for (size_t i = 0; i < areas.size(); ++i)
         mouseFilters[i]->setGeometry(areas[i]);

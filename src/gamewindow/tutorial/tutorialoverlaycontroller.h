@@ -12,7 +12,6 @@ namespace velmo::input::payload {
 struct TEnabled;
 struct TMarkerHint;
 struct TMouseTrail;
-struct TObject;
 }
 namespace velmo::keyboard {
 class TEventFilterManager;
@@ -20,9 +19,9 @@ class TEventFilterManager;
 
 namespace velmo::gamewindow {
 
-/// Lies over the whole interface while the tutorial runs: the mouse reaches only what is marked, and the keyboard only
-/// the chat line while a word is marked, which can be written as well. The parts of the interface bring their markers
-/// themselves; the overlay finds them before each frame, frames them and says what belongs to them.
+/// Lies over the whole interface while the tutorial runs: the mouse reaches only what is marked, the keyboard nothing.
+/// The parts of the interface bring their markers themselves; the overlay finds them before each frame, frames them and
+/// says what belongs to them.
 class TTutorialOverlayController : public TDialogControllerBase {
     Q_OBJECT
 
@@ -40,18 +39,8 @@ public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void onMouseFilterAreaEntered();
     void onMouseFilterAreaExited();
-    /// Many buttons there look as if they could be clicked.
-    void insistOnHint();
-    /// Sends the marked word, or else insists on the hint.
-    void onKeyDiscarded(int key);
-
-signals:
-    void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
 private:
-    /// If it is what stands in the line.
-    bool sendMarkedWord();
-    void noteMarker(const input::payload::TObject& marker);
     void addHint(const input::payload::TMarkerHint& hint);
     void setMouseTrail(const input::payload::TMouseTrail& trail);
     void removeHints();
@@ -67,8 +56,6 @@ private:
     const QPointer<QQuickItem> rootItem;
     const std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager;
     bool active = false;
-    /// Of those in the chat.
-    QString markedWord;
 
     // By the marker's number.
     std::map<int, std::unique_ptr<TTutorialOverlayItemController>> overlayItems;

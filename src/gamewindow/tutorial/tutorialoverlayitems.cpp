@@ -49,11 +49,6 @@ void TTutorialOverlayItemController::setHint(const TTutorialMarkerHint& newHint)
     item->setProperty("textAnchor", hint.textAnchor);
 }
 
-void TTutorialOverlayItemController::insist()
-{
-    QMetaObject::invokeMethod(item, "insist");
-}
-
 TTutorialOverlayMouseFilterController::TTutorialOverlayMouseFilterController(QQmlEngine* engine,
                                                                              QQuickItem* overlayItem)
     : TTutorialOverlayPart("qrc:/qmlcomponents/TutorialOverlayMouseFilterTemplate.qml", engine, overlayItem)

@@ -37,9 +37,6 @@ public:
     void setGeometry(const QRectF& rectangle);
     QRectF geometry() const;
     void setHint(const TTutorialMarkerHint& newHint);
-    bool hasText() const { return !hint.htmlText.isEmpty(); }
-    /// Draws the player's eyes to the text.
-    void insist();
 
 private:
     TTutorialMarkerHint hint;

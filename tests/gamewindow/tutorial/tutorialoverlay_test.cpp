@@ -4,8 +4,9 @@
 #include "gamewindow/mousecursorcontroller.h"
 #include "gamewindow/tutorial/tutorialhintdialogcontroller.h"
 #include "gamewindow/tutorial/tutorialoverlaycontroller.h"
-#include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+
+#include <QSignalSpy>
 
 using namespace velmo::gamewindow;
 using namespace velmo::input;
@@ -110,54 +111,6 @@ TEST_F(TutorialOverlay, LeavesOnlyMarkedPlacesToTheMouseAndNothingToTheKeyboard)
     setTutorialMode(false);
     EXPECT_EQ(clicksAfter(Beside), 3);
     EXPECT_TRUE(keysPassed());
-}
-
-TEST_F(TutorialOverlay, TakesAMarkedWordAlsoWhenItIsWritten)
-{
-    std::vector<int> published;
-    QObject::connect(overlay.get(), &TTutorialOverlayController::publishGameAction,
-                     [&](const auto& action) { published.push_back(action->getType()); });
-    const auto write = [this](const char* text) {
-        window.find("below")->setProperty("text", "");
-        window.type(text);
-        QTest::keyClick(&view, Qt::Key_Backspace);
-        QTest::keyClick(&view, Qt::Key_Return);
-        return window.value("below", "text").toString();
-    };
-    const auto mark = [this](const std::shared_ptr<IGameActionContext>& place) {
-        publish(std::make_shared<TGameActionAddGUITutorialMarker>(place, nullptr));
-    };
-    setTutorialMode(true);
-    mark(std::make_shared<TLocationInventoryGameActionContext>(quint8(3)));
-    EXPECT_EQ(write("yes!"), "");
-    EXPECT_TRUE(published.empty());
-
-    mark(std::make_shared<TLocationNPCChatKeywordGameActionContext>("yes"));
-    EXPECT_EQ(write("no!"), "");
-    EXPECT_EQ(write("Yes!"), "yes");
-    EXPECT_EQ(published, std::vector<int>{EGameActionType::PressEnterInChat});
-
-    publish(makeGameAction<TGameActionRemoveAllTutorialMarkers>());
-    EXPECT_EQ(write("yes!"), "");
-    EXPECT_EQ(published.size(), 1u);
-}
-
-TEST_F(TutorialOverlay, AnswersAKeyThatDoesNothingWithWhatToDo)
-{
-    publish(makeGameAction<TGameActionAddHintAtTutorialMarker>(5, "Click here", "rightTop", true));
-    setTutorialMode(true);
-    overlay->updateOverlayItems();
-    const auto isReminded = [this] {
-        const auto texts = itemsWith("htmlText")[0]->findChildren<QQuickItem*>();
-        return std::ranges::any_of(texts, [](const QQuickItem* item) {
-            return item->isVisible() && item->property("text") == qtTrId("tutorial_follow_hint");
-        });
-    };
-    QTest::keyClick(&view, Qt::Key_Shift);
-    QTest::qWait(500);
-    EXPECT_FALSE(isReminded());
-    QTest::keyClick(&view, Qt::Key_A);
-    EXPECT_TRUE(eventually(isReminded));
 }
 
 TEST_F(TutorialOverlay, LeavesTheKeysToADialogAboveIt)
