@@ -9,6 +9,8 @@ Item {
     property string yLabel
     property var values: []
     property real maximum: 1
+    /// Writes 0 at the foot, too, and a half of 1.
+    property bool showsWholeScale: false
 
     signal contextMenuRequested()
 
@@ -92,16 +94,18 @@ Item {
         }
 
         Repeater {
-            model: 2
+            model: graph.showsWholeScale ? 3 : 2
 
             VelmoText {
+                readonly property real value: graph.maximum * (1 - index / 2)
+
                 x: 3
-                y: 1 + index * (parent.height - 2) / 2
-                // Half of 1 would read 1 as well.
-                visible: index === 0 || graph.maximum > 1
+                y: index < 2 ? 1 + index * (parent.height - 2) / 2 : parent.height - height
+                visible: index !== 1 || graph.maximum > 1 || graph.showsWholeScale
                 styleType: "ActionButtonOverlay"
                 style: Text.Outline
-                text: TextHelper.formatNumberWithThousandSeparatorsShortestShortcut(graph.maximum * (1 - index / 2))
+                // Half of 1 would read 1 as well.
+                text: value === 0.5 ? "0.5" : TextHelper.formatNumberWithThousandSeparatorsShortestShortcut(value)
             }
         }
     }

@@ -13,9 +13,6 @@ public:
 
     virtual double getExperiencePerHour() const = 0;
     virtual double getExperiencePerMinute() const = 0;
-
-    /// As the player reads it, wherever it stands.
-    qint64 shownExperiencePerHour() const { return qRound64(getExperiencePerHour()); }
 };
 
 }

@@ -22,7 +22,7 @@ TSkillsWidgetEntryValues experienceEntryValues(const IPlayerDataProvider& player
     const qint64 missing = remainingExperienceToLevel(quint16(player.level() + 1), player.experience());
     TSkillsWidgetEntryValues values{.valueString = formatNumberWithSeparators(player.experience()),
                                     .progressBarValue = player.levelPercent() / 100.0};
-    if (const auto perHour = rate ? rate->shownExperiencePerHour() : 0; perHour > 0) {
+    if (const auto perHour = rate ? qint64(rate->getExperiencePerHour()) : 0; perHour > 0) {
         const auto perMinute = qint64(rate->getExperiencePerMinute());
         values.tooltip = qtTrId("exp_to_levelup_progress_tooltip")
                              .arg(formatNumberWithSeparators(missing), formatNumberWithSeparators(perHour),

@@ -10,7 +10,8 @@ VelmoSidebarWidget {
         width: view.contentWidth
         imageSource: model.typeImage
         name: model.typeName
-        amountText: TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(model.damageValue)
+        amountText: qsTrId("damageinput_damage_absolute").arg(
+            TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(model.damageValue))
         percentage: model.wholePercentage
         tooltipText: widget.amountAndShare(model)
     }
@@ -43,10 +44,15 @@ VelmoSidebarWidget {
         padding: VelmoStyle.marginSmall
         activeFocusOnTab: false
 
+        VelmoText {
+            styleType: "Section"
+            text: qsTrId("damageinput_summary_caption")
+        }
+
         AnalyserRow {
             objectName: "damageTaken"
             width: view.contentWidth
-            label: widgetController.totalDamageLabel
+            label: qsTrId("damageinput_total")
             value: widgetController.totalDamageString
         }
 
@@ -118,8 +124,6 @@ VelmoSidebarWidget {
                         anchors.fill: parent
                         cursorShape: Qt.PointingHandCursor
                         onClicked: widgetController.onDamageSourceDetailsRequested(sourceName)
-                        // With a handler, the second of two quick clicks is none, and leaves the details open.
-                        onDoubleClicked: {}
                     }
                 }
             }

@@ -113,7 +113,7 @@ VelmoSidebarWidget {
                     }
 
                     VelmoTooltip {
-                        heading: row.name
+                        heading: isItem ? row.name : qsTrId("loottracker_monster_loot").arg(row.name)
                         text: isItem ? qsTrId("loottracker_item_value").arg(valueString) + "\n"
                                        + qsTrId("loottracker_tracked_since").arg(timeString)
                                      : qsTrId("loottracker_drop_time").arg(timeString)

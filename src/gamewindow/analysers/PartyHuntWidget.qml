@@ -12,6 +12,10 @@ VelmoSidebarWidget {
         return number < 0 ? "-" + texts.replace(/\u009c/g, "\u009c-") : texts;
     }
 
+    function named(caption, number) {
+        return caption + ": " + TextHelper.formatNumberWithThousandSeparators(number);
+    }
+
     caption: qsTrId("partyhunt_caption")
     iconSource: "qrc:/images/skin/classic/icon-partyhuntanalyser-widget.png"
     minContentHeight: figures.height + 46
@@ -161,7 +165,9 @@ VelmoSidebarWidget {
                               .arg(TextHelper.formatNumberWithThousandSeparators(balance)) + "\n"
                               + qsTrId("partyhunt_balance_details_tooltip")
                               .arg(TextHelper.formatNumberWithThousandSeparators(gain))
-                              .arg(TextHelper.formatNumberWithThousandSeparators(waste))
+                              .arg(TextHelper.formatNumberWithThousandSeparators(waste)) + "\n"
+                              + widget.named(qsTrId("impact_damage_caption"), damage) + "\n"
+                              + widget.named(qsTrId("impact_healing_caption"), healing)
                     }
                 }
             }

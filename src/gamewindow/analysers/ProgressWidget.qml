@@ -92,6 +92,7 @@ VelmoSidebarWidget {
             yLabel: qsTrId("progress_xp_graph_y")
             values: widgetController.xpHistory
             maximum: widgetController.xpGraphMaxY
+            showsWholeScale: true
             onContextMenuRequested: widgetController.onShowXPGraphContextMenu()
         }
     }

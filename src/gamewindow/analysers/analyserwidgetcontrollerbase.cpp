@@ -96,20 +96,12 @@ void TAnalyserWidgetControllerBase::addMenuSwitch(const QString& text, bool chec
 void TAnalyserWidgetControllerBase::addPremiumMenuSwitch(const QString& text, bool checked,
                                                          const std::function<void(bool)>& change)
 {
-    if (isPremium())
-        addMenuSwitch(text, checked, change);
-    else if (TContextMenuEntryItem* const entry = addPremiumMenuOffer(text))
-        entry->checkable = true;
-}
-
-TContextMenuEntryItem* TAnalyserWidgetControllerBase::addPremiumMenuOffer(const QString& text)
-{
     const auto menu = TContextMenuController::instance;
-    if (!menu)
-        return nullptr;
+    if (isPremium() || !menu)
+        return addMenuSwitch(text, checked, change);
     TContextMenuEntryItem* const entry = menu->addEntry(text, qtTrId("context_premium_feature"));
+    entry->checkable = true;
     connect(entry, &TContextMenuEntryItem::triggered, this, &TAnalyserWidgetControllerBase::openPremiumStoreOffer);
-    return entry;
 }
 
 void TAnalyserWidgetControllerBase::addMenuSeparator()

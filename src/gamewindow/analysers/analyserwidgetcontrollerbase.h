@@ -42,8 +42,6 @@ protected:
     void addMenuSwitch(const QString& text, bool checked, const std::function<void(bool)>& change);
     /// Leads to the store instead without premium.
     void addPremiumMenuSwitch(const QString& text, bool checked, const std::function<void(bool)>& change);
-    /// The store's premium time, under the name of what needs it. Null without a menu.
-    TContextMenuEntryItem* addPremiumMenuOffer(const QString& text);
     void addMenuSeparator();
     void showMenu();
 

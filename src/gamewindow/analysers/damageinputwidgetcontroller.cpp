@@ -74,11 +74,6 @@ void TDamageInputWidgetController::onGameSessionChanged()
     emit widgetConfigurationChanged();
 }
 
-QString TDamageInputWidgetController::totalDamageLabel() const
-{
-    return showSessionValues() ? qtTrId("damageinput_total") : qtTrId("damageinput_total_recent");
-}
-
 QString TDamageInputWidgetController::totalDamageString() const
 {
     return storage ? shared::formatNumberWithSeparators(storage->shownFigures().total) : qtTrId("dummy_unknown");
@@ -160,7 +155,7 @@ QStringList TDamageInputWidgetController::clipboardLines() const
     };
     QStringList lines = {
         qtTrId("damageinput_summary_caption"),
-        QStringLiteral("%1 %2").arg(totalDamageLabel(), totalDamageString()),
+        QStringLiteral("%1 %2").arg(qtTrId("damageinput_total"), totalDamageString()),
         QStringLiteral("%1 %2").arg(qtTrId("damageinput_maximum"), maxDpsTakenString()),
         qtTrId("damageinput_damagetype_caption"),
     };

@@ -13,7 +13,6 @@ class TDamageInputWidgetController : public TAnalyserWidgetControllerBase {
     Q_PROPERTY(bool showDamageGraph READ showDamageGraph NOTIFY widgetConfigurationChanged)
     Q_PROPERTY(bool showDamageTypeList READ showDamageTypeList NOTIFY widgetConfigurationChanged)
     Q_PROPERTY(bool showDamageSourceList READ showDamageSourceList NOTIFY widgetConfigurationChanged)
-    Q_PROPERTY(QString totalDamageLabel READ totalDamageLabel NOTIFY widgetConfigurationChanged)
     Q_PROPERTY(QString totalDamageString READ totalDamageString NOTIFY damageTakenValuesChanged)
     Q_PROPERTY(QString maxDpsTakenString READ maxDpsTakenString NOTIFY damageTakenValuesChanged)
     Q_PROPERTY(QObject* damageSourcesModel READ damageSourcesModel CONSTANT)
@@ -31,7 +30,6 @@ public:
     bool showDamageTypeList() const { return storage && storage->getOptions().showDamageTypes; }
     bool showDamageSourceList() const { return storage && storage->getOptions().showDamageSources; }
     /// Tells the whole session from its last minutes.
-    QString totalDamageLabel() const;
     QString totalDamageString() const;
     QString maxDpsTakenString() const;
     QObject* damageSourcesModel() { return &sources; }

@@ -89,7 +89,7 @@ THuntingSessionWidgetController::TFigures THuntingSessionWidgetController::figur
     const auto impact = gameSession->getImpactStorage();
     return {.seconds = gameSession->getHuntingSessionStorage()->sessionLength() / 1000,
             .experience = progress->getAccumulatedExperience(),
-            .experiencePerHour = progress->shownExperiencePerHour(),
+            .experiencePerHour = qint64(progress->getExperiencePerHour()),
             .gain = qint64(gainWaste->lootedTotal()),
             .waste = qint64(gainWaste->wastedTotal()),
             .damage = impact->sessionDamageSum(),

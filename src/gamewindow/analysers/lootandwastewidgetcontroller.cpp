@@ -22,8 +22,6 @@ constexpr TWidgetSizeRecord WasteSizeRecord{&config::TSidebarOptions::getWasteAn
                                             &config::TSidebarOptions::setWasteAnalyserWidgetOptions,
                                             &config::TSidebarOptions::wasteAnalyserWidgetOptionsChanged};
 
-constexpr int HistoryMilliseconds = 1000;
-
 enum ERole { ItemName = Qt::UserRole + 1, ItemValueString, ItemValueForCountString, ItemCountString, ItemLook };
 
 }
@@ -75,9 +73,6 @@ TLootAndWasteWidgetController::TLootAndWasteWidgetController(EGainWaste which, Q
     itemRefreshTimer.setSingleShot(true);
     itemRefreshTimer.setInterval(1);
     connect(&itemRefreshTimer, &QTimer::timeout, this, &T::refreshDisplayedItems);
-    historyRefreshTimer.setSingleShot(true);
-    historyRefreshTimer.setInterval(HistoryMilliseconds);
-    connect(&historyRefreshTimer, &QTimer::timeout, this, &T::refreshHistory);
     connect(this, &TAnalyserWidgetControllerBase::premiumTimeChanged, this, &T::characterBasedWidgetOptionsChanged);
     createWidgetItem("qrc:/qml/LootAndWasteWidget.qml");
 }
@@ -120,13 +115,12 @@ QString TLootAndWasteWidgetController::gainWastePerHourString() const
 
 QString TLootAndWasteWidgetController::gaugeTargetValueString() const
 {
-    return formatAbbreviatedNumberAlternatives(qint64(gaugeTargetValue()));
+    return formatAbbreviatedNumberAlternatives(std::max<qint64>(qint64(gaugeTargetValue()), 0));
 }
 
 void TLootAndWasteWidgetController::onItemsMetricsChanged()
 {
-    if (!historyRefreshTimer.isActive())
-        historyRefreshTimer.start();
+    refreshHistory();
     emit gainWasteValueChanged();
 }
 

@@ -88,7 +88,6 @@ private:
     QVariantList history;
     double graphMaximum = 1;
     QTimer itemRefreshTimer;
-    QTimer historyRefreshTimer;
 };
 
 }

@@ -76,11 +76,6 @@ void TLootTrackingWidgetController::requestConfigurationMenu()
 {
     if (!storage)
         return;
-    if (!isPremium()) {
-        beginMenu();
-        addPremiumMenuOffer(qtTrId("loottracker_configure_tooltip"));
-        return showMenu();
-    }
     askForNumber(qtTrId("loottracker_valueinput_caption"), qtTrId("loottracker_valueinput_description"),
                  storage->getAutoTrackAboveValue(), [this](int value) { storage->setAutoTrackAboveValue(value); });
 }

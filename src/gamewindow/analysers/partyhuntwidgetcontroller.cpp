@@ -83,7 +83,6 @@ void TPartyHuntWidgetController::onGameSessionChanged()
         follow(storage, &TPartyHuntStorage::sessionStartChanged, this, &T::sessionLengthChanged);
         follow(storage, &TPartyHuntStorage::lootTypeChanged, this, &T::lootTypeChanged);
         follow(storage, &TPartyHuntStorage::playerPartyStateChanged, this, &T::onPlayerPartyStateChanged);
-        follow(storage, &TPartyHuntStorage::playerPartyStateChanged, this, &T::onPartyHuntDataChanged);
         onPlayerPartyStateChanged();
     }
     onPartyHuntDataChanged();
@@ -105,7 +104,7 @@ void TPartyHuntWidgetController::onPartyHuntDataChanged()
     std::vector<TPartyHuntMember> shown;
     if (storage) {
         for (const TPartyMemberData& member : storage->getMembers())
-            shown.push_back({member, storage->isPlayerInParty() && isLeader(member)});
+            shown.push_back({member, isLeader(member)});
     }
     std::ranges::stable_sort(shown, [](const TPartyHuntMember& a, const TPartyHuntMember& b) {
         return a.name.compare(b.name, Qt::CaseInsensitive) < 0;

@@ -88,7 +88,7 @@ QString TProgressWidgetController::accumulatedXpString() const
 
 QString TProgressWidgetController::xpPerHourString() const
 {
-    return formatNumberWithSeparators(storage ? storage->shownExperiencePerHour() : 0);
+    return formatNumberWithSeparators(storage ? qRound64(storage->getExperiencePerHour()) : 0);
 }
 
 qint64 TProgressWidgetController::remainingExperienceForNextLevel() const

@@ -22,8 +22,7 @@ Item {
         return TextHelper.formatSecondsToHoursMinutes(seconds + 30);
     }
 
-    // Between tournaments there is none.
-    visible: controller !== null && controller.visible && today + entire > 0
+    visible: controller !== null && controller.visible
     implicitWidth: clock.width
     implicitHeight: clock.height
 

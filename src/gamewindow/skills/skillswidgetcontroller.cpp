@@ -40,14 +40,12 @@ constexpr TRow RowLayout[] = {
 };
 // clang-format on
 
-/// A tournament limits the time to play, by day or as a whole, and knows no stamina. Other worlds have no limit.
-bool isShown(ESkillType type, std::optional<game::ETournamentPlaytimeType> limit)
+/// A tournament limits the time to play, and knows no stamina.
+bool isShown(ESkillType type, bool isTournament)
 {
-    if (type == DailyRemainingTournamentPlaytime)
-        return limit && limit != game::ETournamentPlaytimeType::EntireOnly;
-    if (type == EntireRemainingTournamentPlaytime)
-        return limit && limit != game::ETournamentPlaytimeType::DailyOnly;
-    return type != Stamina || !limit;
+    if (type == DailyRemainingTournamentPlaytime || type == EntireRemainingTournamentPlaytime)
+        return isTournament;
+    return type != Stamina || !isTournament;
 }
 
 }
@@ -106,10 +104,8 @@ void TSkillsWidgetController::triggerUpdate()
 void TSkillsWidgetController::onPlayerDataChanged()
 {
     const bool isTournament = gameSession && gameSession->getWorldTournamentType() != game::EWorldTournamentType::None;
-    const auto limit =
-        isTournament ? std::optional(gameSession->getPlayerData()->tournamentPlaytimeType()) : std::nullopt;
     for (TEntry* row : rows) {
-        row->setEntryVisible(isShown(row->getType(), limit));
+        row->setEntryVisible(isShown(row->getType(), isTournament));
         updater.updateEntry(*row);
     }
 }
