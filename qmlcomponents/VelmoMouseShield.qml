@@ -3,8 +3,6 @@ import QtQuick 2.15
 /// Keeps the mouse from everything below a dialog or menu, which stands in the placeholder.
 MouseArea {
     property alias mouseShieldVisible: viewBlocker.visible
-    /// The dialog or menu.
-    readonly property Item shownItem: placeholder.visibleChildren.length > 0 ? placeholder.visibleChildren[0] : null
 
     signal anyButtonClicked()
 
@@ -29,8 +27,6 @@ MouseArea {
     }
 
     Item {
-        id: placeholder
-
         objectName: "placeholder"
         anchors.fill: parent
     }

@@ -28,14 +28,6 @@ constexpr struct TTallOutfit {
     int liftWhenMounted;
 } TallOutfits[] = {{1102, 12, 17}, {1103, 12, 17}, {1173, 12, 22}, {1174, 12, 22}};
 constexpr int TallOutfitShift = 5;
-/// For all others who ride.
-constexpr int RiderLift = 17;
-
-bool isTallerThanAField(const appearances::TOutfitAppearanceInstance& outfit)
-{
-    const auto sprite = outfit.getIdleSpriteInfo();
-    return sprite && sprite->getSpriteSize().height() > SubfieldsPerField;
-}
 
 /// Where the outfit is drawn, shifted and lifted as it is: the corner of the field would put the icons on its face.
 TWorldMapSubfieldCoordinate anchorOf(const TCreature& creature)
@@ -46,10 +38,9 @@ TWorldMapSubfieldCoordinate anchorOf(const TCreature& creature)
         return anchor;
 
     const auto* tall = std::ranges::find(TallOutfits, outfit->getAppearanceType().id, &TTallOutfit::id);
-    const bool isTall = tall != std::end(TallOutfits);
-    if (isTall || (creature.isMounted() && isTallerThanAField(*outfit))) {
+    if (tall != std::end(TallOutfits)) {
         anchor.x -= TallOutfitShift;
-        anchor.y -= !isTall ? RiderLift : creature.isMounted() ? tall->liftWhenMounted : tall->lift;
+        anchor.y -= creature.isMounted() ? tall->liftWhenMounted : tall->lift;
     }
     return anchor;
 }

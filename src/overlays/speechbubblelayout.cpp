@@ -1,13 +1,12 @@
 #include "overlays/speechbubblelayout.h"
 
 #include <cmath>
+#include <utility>
 
 namespace velmo::worldmap {
 
 namespace {
 
-/// Three bubbles may need some to get out of each other's way.
-constexpr int PassesWithoutProgress = 3;
 /// Outweighs every push by an overlap.
 constexpr QPointF CoincidencePush(1e9, 1e9);
 
@@ -53,16 +52,15 @@ double measureOverlaps(const std::vector<QRectF>& bubbles, std::vector<QPointF>&
 void resolveSpeechBubbleOverlaps(std::vector<QRectF>& bubbles, const std::vector<QRectF>& bounds)
 {
     std::vector<QPointF> forces;
-    double best = std::numeric_limits<double>::infinity();
-    for (int passesWithoutProgress = 0; best > 0 && passesWithoutProgress <= PassesWithoutProgress;) {
-        const double measure = measureOverlaps(bubbles, forces);
+    double previous = 0;
+    double measure = std::numeric_limits<double>::infinity();
+    do {
+        previous = std::exchange(measure, measureOverlaps(bubbles, forces));
         for (std::size_t i = 0; i < bubbles.size(); ++i) {
             bubbles[i].moveTo(qBound(bounds[i].left(), bubbles[i].x() + sign(forces[i].x()), bounds[i].right()),
                               qBound(bounds[i].top(), bubbles[i].y() + sign(forces[i].y()), bounds[i].bottom()));
         }
-        passesWithoutProgress = measure < best ? 0 : passesWithoutProgress + 1;
-        best = std::min(best, measure);
-    }
+    } while (measure < previous);
 }
 
 }

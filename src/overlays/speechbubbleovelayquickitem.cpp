@@ -23,8 +23,7 @@ TSpeechBubbleController::TSpeechBubbleController(QQmlComponent& document, QQuick
 
 void TSpeechBubbleController::setContent(const chat::TTextOverlayEntry& entry)
 {
-    if (entry.text == content.text && entry.color == content.color && entry.isRichText == content.isRichText &&
-        entry.start == content.start)
+    if (entry.text == content.text && entry.color == content.color && entry.isRichText == content.isRichText)
         return;
     content = entry;
     emit contentChanged();
@@ -45,7 +44,6 @@ QString TSpeechBubbleController::text() const
 
 void TSpeechBubbleOvelayQuickItem::initialize(const std::shared_ptr<game::IGameSession>& session)
 {
-    setStatusLine(nullptr);
     controllers.clear();
     wantedRects.clear();
     if (session && !document)
@@ -70,8 +68,6 @@ void TSpeechBubbleOvelayQuickItem::updateTextOverlays()
         const QRectF wanted = wantedRect(entries[i], controllers[i].calculatedSize());
         hasChanged |= std::exchange(wantedRects[i], wanted) != wanted;
     }
-    const auto line = std::ranges::find(entries, EScreenMessage::StatusLine, &chat::TTextOverlayEntry::place);
-    setStatusLine(line == entries.end() ? nullptr : &controllers[std::size_t(line - entries.begin())]);
     if (!hasChanged)
         return;
 
@@ -83,12 +79,6 @@ void TSpeechBubbleOvelayQuickItem::updateTextOverlays()
         else
             controllers[i].hide();
     }
-}
-
-void TSpeechBubbleOvelayQuickItem::setStatusLine(QObject* line)
-{
-    if (std::exchange(statusLine, line) != line)
-        emit statusLineChanged();
 }
 
 QRectF TSpeechBubbleOvelayQuickItem::wantedRect(const chat::TTextOverlayEntry& entry, QSizeF size) const

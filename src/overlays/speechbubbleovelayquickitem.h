@@ -20,8 +20,6 @@ class TSpeechBubbleController : public QObject {
     /// With markup.
     Q_PROPERTY(QString text READ text NOTIFY contentChanged)
     Q_PROPERTY(QColor textColor READ textColor NOTIFY contentChanged)
-    /// Tells a message from the next one with the same words.
-    Q_PROPERTY(double start READ start NOTIFY contentChanged)
     Q_PROPERTY(bool showBoundingRect MEMBER showBoundingRect CONSTANT)
 
 public:
@@ -41,7 +39,6 @@ signals:
 private:
     QString text() const;
     QColor textColor() const { return content.color; }
-    double start() const { return double(content.start); }
 
     chat::TTextOverlayEntry content;
     TOverlayItem item;
@@ -51,9 +48,6 @@ private:
 /// other as little as possible.
 class TSpeechBubbleOvelayQuickItem : public QQuickItem {
     Q_OBJECT
-    /// The status line, for those who show it again where something covers the map: a TSpeechBubbleController, or null
-    /// while there is none.
-    Q_PROPERTY(QObject* statusLine MEMBER statusLine NOTIFY statusLineChanged)
 
 public:
     using QQuickItem::QQuickItem;
@@ -63,11 +57,7 @@ public:
     /// Once per frame.
     void updateTextOverlays();
 
-signals:
-    void statusLineChanged();
-
 private:
-    void setStatusLine(QObject* line);
     QRectF wantedRect(const chat::TTextOverlayEntry& entry, QSizeF size) const;
 
     std::shared_ptr<chat::TTextOverlayRenderProvider> provider;
@@ -75,8 +65,6 @@ private:
     std::unique_ptr<QQmlComponent> document;
     /// Only grows; those that aren't needed are hidden.
     std::deque<TSpeechBubbleController> controllers;
-    /// One of them.
-    QObject* statusLine = nullptr;
 
     // The layout is made anew only when one of these differs from the last frame's.
     std::vector<QRectF> wantedRects;

@@ -19,7 +19,7 @@ const std::vector<TTextOverlayEntry>& TTextOverlayRenderProvider::getVisibleText
     entries.clear();
     for (const EScreenMessage place : {StatusLine, Middle, BeneathMiddle, Private}) {
         if (const TTimedText& message = texts->screenMessage(place); message.visible)
-            entries.push_back({message.text, message.color, message.richText, place, message.start});
+            entries.push_back({message.text, message.color, message.richText, place});
     }
     for (const TNpcSpeechBubble& bubble : texts->npcSpeechBubbles()) {
         if (bubble.current.visible)

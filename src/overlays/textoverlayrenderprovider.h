@@ -13,8 +13,6 @@ struct TTextOverlayEntry {
     bool isRichText = false;
     /// Empty for a speech bubble.
     std::optional<EScreenMessage> place = {};
-    /// Of a message: since when it has been shown, in milliseconds of the session's clock.
-    qint64 start = 0;
     /// Of a speech bubble: the middle of its field's top edge.
     worldmap::TWorldMapSubfieldCoordinate position = {};
 };

@@ -12,9 +12,6 @@ using namespace renderer;
 
 namespace {
 
-/// In frames. A picture that never comes must not leave the former one for good.
-constexpr int LongestStay = 60;
-
 const TSpriteScenegraphDrawCommand* asPlainSprite(const IScenegraphDrawCommand& command)
 {
     if (command.getKind() != EDrawCommandKind::Sprite)
@@ -40,7 +37,6 @@ bool TQSGScenegraphDrawCommandsNode::synchronize(const IScenegraphDrawCommand* r
         synchronizeCommand(cursor, *root);
     releaseRest(cursor);
 
-    framesWithGaps = std::exchange(hasGaps, false) ? framesWithGaps + 1 : 0;
     std::swap(usedTextures, previousTextures);
     usedTextures.clear();
     recentIdentifiers.clear();
@@ -133,10 +129,8 @@ bool TQSGScenegraphDrawCommandsNode::appendToRun(TCursor& cursor, const TSpriteS
 {
     incomplete |= sprite.needsFurtherUpdates();
     const auto* const texture = getRepeatedTexture(*sprite.spriteIdentifier);
-    if (!texture) {
-        hasGaps = true;
+    if (!texture)
         return false;
-    }
 
     if (!cursor.run || !cursor.run->canAppend(**texture, sprite.smoothTextureFiltering)) {
         endRun(cursor);
@@ -161,7 +155,7 @@ void TQSGScenegraphDrawCommandsNode::appendFormerToRun(TCursor& cursor, const TS
     const auto* const nextTexture = next ? getRepeatedTexture(*next->spriteIdentifier) : nullptr;
     const bool isNew = nextTexture && cursor.run->hadNext(next->targetRect.topLeft(), **nextTexture);
     std::span<const TSpriteTexturePointer> formerTextures;
-    if (!isNew && framesWithGaps < LongestStay)
+    if (!isNew)
         formerTextures = previousTextures;
     if (auto former = cursor.run->appendFormer(sprite.targetRect, formerTextures))
         usedTextures.push_back(std::move(former));

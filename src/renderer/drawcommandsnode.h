@@ -66,9 +66,6 @@ private:
 
     QPointer<renderer::TSpriteTextureProvider> textureProvider;
     bool incomplete = false;
-    /// A run of this frame lacks a texture; so did as many frames just before it.
-    bool hasGaps = false;
-    int framesWithGaps = 0;
     std::unordered_map<std::type_index, std::vector<std::unique_ptr<QSGNode>>> pools;
     /// Keep what this frame and the one before draw from being evicted.
     std::vector<renderer::TSpriteTexturePointer> usedTextures;

@@ -61,21 +61,3 @@ TEST_F(SlowLine, WhoChoosesAPreyWithReturnTwiceStaysThere)
     client->press(Qt::Key_Return);
     EXPECT_TRUE(client->shows("raceGrid"));
 }
-
-TEST_F(SlowLine, ARefusalIsReadBeneathTheOpenDialog)
-{
-    open(TButton::SOCIAL_DIALOG);
-    client->find("tab friends-configuration");
-    EXPECT_FALSE(client->shows("dialogStatusLine"));
-    aldric().tell(ETextMode::Refusal, "There are no tickets now.");
-    client->findText("There are no tickets now.", client->find("dialogStatusLine"));
-    client->picture("refusal-beneath-a-dialog");
-    client->press(Qt::Key_Escape);
-    EXPECT_TRUE(waitFor([this] { return !client->shows("dialogStatusLine"); })) << "the map shows it";
-
-    open(TButton::SOCIAL_DIALOG);
-    client->find("tab friends-configuration");
-    EXPECT_FALSE(client->shows("dialogStatusLine"));
-    aldric().tell(ETextMode::Refusal, "There are no tickets now.");
-    client->findText("There are no tickets now.", client->find("dialogStatusLine"));
-}

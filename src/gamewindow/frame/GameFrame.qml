@@ -12,8 +12,6 @@ Item {
     readonly property int statusBarAnchor:
         controller.statusBarVisible ? controller.statusBarController.dialogAnchor : StatusBarController.Invalid
 
-    readonly property alias statusLine: mapWindowPane.statusLine
-
     function bindFocusToChatInput() {
         if (chat.bindFocusToChatInput)
             chat.bindFocusToChatInput();
@@ -95,8 +93,6 @@ Item {
                     Math.min(desiredMapWindowHeight || fittingMapHeight, largestMapHeight)))
                 readonly property int mapHeight:
                     inWholeFields(Math.max(smallestMapHeight, Math.min(wantedMapHeight, widestMapHeight)))
-                /// Chosen for a map that is to stay as large as the window allows.
-                readonly property int alwaysLargest: 100000
 
                 /// Eleven fields that all have the same height.
                 function inWholeFields(height) {
@@ -170,9 +166,7 @@ Item {
                 }
                 onDropped: {
                     mapWindowPane.showsScaleFactor = false;
-                    const pane = gamewindowUpperPane;
-                    const isLargest = pane.wantedMapHeight === pane.inWholeFields(pane.largestMapHeight);
-                    frame.controller.mapWindowHeightChanged(isLargest ? pane.alwaysLargest : pane.wantedMapHeight);
+                    frame.controller.mapWindowHeightChanged(gamewindowUpperPane.wantedMapHeight);
                 }
             }
 

@@ -82,12 +82,6 @@ Item {
         anchors.fill: parent
     }
 
-    DialogStatusLine {
-        objectName: "dialogStatusLine"
-        line: gameWindowScreen.frame !== null ? gameWindowScreen.frame.statusLine : null
-        dialog: gameWindowScreen.dialogOpen ? dialogPlaceholder.visibleChildren[0].shownItem || null : null
-    }
-
     SingleObjecAppearanceInstanceRenderer {
         objectName: "dragApperanceInstanceIcon"
         width: VelmoStyle.mapWindowPixelPerField

@@ -19,7 +19,6 @@ Item {
     readonly property real mapWindowScaleFactor:
         largestScaleFactor > 1 && mapWindowController && mapWindowController.mapWindowScaleOnlyByEvenMultiples
         ? Math.floor(largestScaleFactor) : largestScaleFactor
-    readonly property alias statusLine: texts.statusLine
     readonly property point mapCorner: Qt.point(mapWindow.x, mapWindow.y)
     /// What further sidebars may take: the map gives way to them down to half its natural size.
     readonly property int unusedWidth: Math.max(0, width - VelmoStyle.mapWindowUnscaledWidth / 2)
@@ -66,8 +65,6 @@ Item {
         }
 
         SpeechBubbleOvelay {
-            id: texts
-
             objectName: "speechBubbleOvelay"
             anchors.fill: parent
         }
