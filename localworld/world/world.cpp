@@ -13,9 +13,11 @@ constexpr int MillisecondsOfMinute = 2500;
 /// The instructions of a message with effects.
 enum EEffectInstruction : quint8 { End = 0, Effect = 3, MissileFromHere = 4 };
 
-/// Clients ask for their channels and quests as soon as the login has succeeded.
-constexpr EFromClient MessagesAtTheDoor[] = {EFromClient::EnterWorld, EFromClient::QuitGame, EFromClient::JoinChannel,
-                                             EFromClient::SubscribeToUpdates, EFromClient::TrackQuestflags};
+/// Clients ask for their channels and quests as soon as the login has succeeded, and attack while they learn that they
+/// are dead.
+constexpr EFromClient MessagesAtTheDoor[] = {
+    EFromClient::EnterWorld,      EFromClient::QuitGame, EFromClient::JoinChannel, EFromClient::SubscribeToUpdates,
+    EFromClient::TrackQuestflags, EFromClient::Attack,   EFromClient::Follow};
 
 }
 

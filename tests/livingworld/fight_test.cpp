@@ -191,6 +191,9 @@ TEST_F(LivingWorld, NoAttackOutlivesItsAttacker)
     ASSERT_EQ(aldric.player.target, &rat);
     kill(world, aldric.player);
     EXPECT_EQ(aldric.last<GameserverMessageClearTarget>().creature_id(), rat.id);
+    aldric.forget();
+    aldric.sendAbout<GameclientMessageAttack>(rat);
+    EXPECT_EQ(aldric.last<GameserverMessageClearTarget>().creature_id(), rat.id) << "a key pressed while he died";
     aldric.send<GameclientMessageEnterWorld>();
     EXPECT_EQ(aldric.player.target, nullptr);
 }

@@ -260,17 +260,6 @@ TEST_F(WorldMessages, ClearOnlyTheTargetThatTheyName)
     EXPECT_EQ(creatures->getAttackTargetId(), 0u);
 }
 
-TEST_F(WorldMessages, LetWhoEntersTheWorldHaveNoTarget)
-{
-    spawn(5);
-    creatures->setAttackTarget(5);
-    creatureHandler->handleWorldEnteredMessage({});
-    EXPECT_EQ(creatures->getAttackTargetId(), 0u);
-    creatures->setFollowTarget(5);
-    creatureHandler->handleWorldEnteredMessage({});
-    EXPECT_EQ(creatures->getFollowTargetId(), 0u);
-}
-
 TEST_F(WorldMessages, PutEffectsOnTopOfTheirFields)
 {
     put(Home, {Grass, Crate});

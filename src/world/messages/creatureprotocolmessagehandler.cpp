@@ -127,7 +127,7 @@ THandler::TCreatureProtocolMessageHandler(std::shared_ptr<worldmap::TWorldMapSto
 void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
     receive(queue, this, &THandler::handleMoveCreatureMessage, &THandler::handleCreatureMarksMessage,
-            &THandler::handleClearTargetMessage, &THandler::handleWorldEnteredMessage,
+            &THandler::handleClearTargetMessage,
             &THandler::handlePlayerIdMessage<GameserverMessageLoginSuccess>,
             &THandler::handlePlayerIdMessage<GameserverMessageSessionDumpStart>,
             &THandler::handleCreatureDataMessage<GameserverMessageCreatureData>,
@@ -221,12 +221,6 @@ void THandler::handleClearTargetMessage(const GameserverMessageClearTarget& mess
         creatures->setAttackTarget(0);
     else if (message.creature_id() == creatures->getFollowTargetId())
         creatures->setFollowTarget(0);
-}
-
-void THandler::handleWorldEnteredMessage(const GameserverMessageWorldEntered&)
-{
-    // What was clicked between death and return counts no more than what was attacked before.
-    creatures->setAttackTarget(0);
 }
 
 // Where it is

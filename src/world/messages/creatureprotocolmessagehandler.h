@@ -45,8 +45,6 @@ public:
     void handleMoveCreatureMessage(const protobuf::protocol::GameserverMessageMoveCreature& message);
     void handleCreatureMarksMessage(const protobuf::protocol::GameserverMessageCreatureMarks& message);
     void handleClearTargetMessage(const protobuf::protocol::GameserverMessageClearTarget& message);
-    /// Also after a death.
-    void handleWorldEnteredMessage(const protobuf::protocol::GameserverMessageWorldEntered& message);
 
 signals:
     /// A creature came or went. For the minimap.
