@@ -172,12 +172,6 @@ void THandler::toggleCreatureHuds()
         toggle(*options, PlayerHudEnabled);
     if (othersShowAnything && (!playerShowsAnything || options->getBoolOption(PlayerHudEnabled)))
         toggle(*options, CreatureHudEnabled);
-
-    constexpr const char* Texts[] = {QT_TRID_NOOP("huds_of_nobody"), QT_TRID_NOOP("huds_of_player"),
-                                     QT_TRID_NOOP("huds_of_others"), QT_TRID_NOOP("huds_of_everybody")};
-    const int shown =
-        int(options->getBoolOption(PlayerHudEnabled)) + 2 * int(options->getBoolOption(CreatureHudEnabled));
-    emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId(Texts[shown])));
 }
 
 }

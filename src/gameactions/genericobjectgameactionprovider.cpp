@@ -5,7 +5,6 @@
 #include "creatures/creature.h"
 #include "creatures/creatureplaceholderappearanceinstance.h"
 #include "creatures/creaturestorage.h"
-#include "cyclopedia/staticdata.h"
 #include "game/premiumtimestorage.h"
 #include "gameactions/genericchatgameactionprovider.h"
 #include "gameactions/playergameactionproviders.h"
@@ -26,18 +25,6 @@ namespace {
 enum ELenshelp { NoLenshelp = 0, CreatureLenshelp = 1000, OwnCharacterLenshelp = 1001, ContainerLenshelp = 1002 };
 enum EOutfitPurpose { DressCharacter = 0, DressHireling = 2 };
 constexpr int HirelingServicesCategory = 7;
-
-/// The server only tells a creature's name. 0 for who isn't in the bestiary; players may be called anything.
-quint16 findRaceOf(const TCreature& creature)
-{
-    if (creature.isPlayer() || creature.isNpc())
-        return 0;
-    const auto& races = cyclopedia::staticMonsters();
-    const auto found = std::ranges::find_if(races, [name = creature.getName()](const auto& race) {
-        return race.name.compare(name, Qt::CaseInsensitive) == 0;
-    });
-    return found == races.end() ? 0 : found->raceId;
-}
 
 }
 
@@ -196,8 +183,7 @@ void TProvider::addLootListAction(TGameActionList& actions, const TAppearanceTyp
     using namespace EGameActionType;
     if (lootList && type.take && !type.unmove && !type.corpse && !type.playerCorpse)
         addGameAction<TGameActionToggleBlackWhitelistStatus>(
-            actions, lootList->containsObjectType(type.id) ? RemoveFromLootList : AddToLootList, type.id,
-            lootList->isWhitelist());
+            actions, lootList->containsObjectType(type.id) ? RemoveFromLootList : AddToLootList, type.id);
 }
 
 bool TProvider::canBeQuickLooted(const TThing& thing) const
@@ -275,9 +261,6 @@ void TProvider::addOtherCreatureActions(TGameActionList& actions, const TCreatur
         addGameAction<TGameActionCreature>(actions,
                                            id == creatures->getFollowTargetId() ? StopFollowing : FollowCreature, id);
     }
-    if (const quint16 raceId = findRaceOf(creature))
-        addGameAction<TGameActionOpenCyclopedia>(
-            actions, payload::TCyclopediaPage{.page = ECyclopediaPage::Bestiary, .raceId = raceId});
 }
 
 void TProvider::addPlayerActions(TGameActionList& actions, const TCreature& player) const

@@ -152,10 +152,9 @@ void TProvider::addFieldActions(TGameActionList& actions, const TWorldMapPickRes
         actions, chooseSmartClick(picked, pointedAt.get(), takeSmartClick(onCreature), takeSmartClick(usage)));
 
     const bool hasOtherCorpse = picked.corpseContainer.instance != used.instance;
-    // Of two alike the first counts: the encyclopedia tells about the creature rather than what it stands on.
     for (const TGameActionList& group :
-         {usage, actionsOn(picked.moveObject, picked, MoveTypes),
-          actionsOn(picked.multiUseObject, picked, MultiUseTypes), onCreature, looking,
+         {looking, usage, actionsOn(picked.moveObject, picked, MoveTypes),
+          actionsOn(picked.multiUseObject, picked, MultiUseTypes), onCreature,
           actionsOn(picked.lookObject, picked, LootListTypes),
           actionsOn(hasOtherCorpse ? picked.corpseContainer : TStackedObject(), picked, CorpseTypes)})
         actions.insert(actions.end(), group.begin(), group.end());

@@ -185,7 +185,7 @@ void TContextMenuController::choose(QObject* entry)
 void TContextMenuController::setGameActionEntries(const TGameActionList& actions,
                                                   const std::vector<int>& shiftCandidates,
                                                   const std::vector<int>& ctrlCandidates,
-                                                  const std::vector<int>& altCandidates, const QString& lootHint)
+                                                  const std::vector<int>& altCandidates)
 {
     clearEntries();
     const int shiftType = findHintedType(actions, shiftCandidates);
@@ -200,37 +200,14 @@ void TContextMenuController::setGameActionEntries(const TGameActionList& actions
         }
 
         const TContextMenuLabel label = contextMenuLabel(*action);
-        const QString hint = type == altType                      ? qtTrId("context_keymodifier_alt")
-                             : type == ctrlType                   ? qtTrId("context_keymodifier_ctrl")
-                             : type == shiftType                  ? qtTrId("context_keymodifier_shift")
-                             : type == EGameActionType::QuickLoot ? lootHint
-                                                                  : label.hint;
+        const QString hint = type == altType     ? qtTrId("context_keymodifier_alt")
+                             : type == ctrlType  ? qtTrId("context_keymodifier_ctrl")
+                             : type == shiftType ? qtTrId("context_keymodifier_shift")
+                                                 : label.hint;
         connect(addEntry(label.text, hint), &TContextMenuEntryItem::triggered, this,
                 [this, action] { emit publishGameAction(action); });
     }
     showAtCursor();
-}
-
-/// By the options, some other click than a left one with a key may loot. Empty if none does, or if it would do
-/// something else here.
-static QString nameLootClick(const TGameActionList& actions, EInputContext context,
-                             const TMouseInputToGameActionMapper& mouseMapper)
-{
-    constexpr struct {
-        Qt::MouseButton button;
-        Qt::KeyboardModifier modifier;
-        const char* text;
-    } Clicks[] = {
-        {Qt::RightButton, Qt::NoModifier, QT_TRID_NOOP("options_loot_right")},
-        {Qt::RightButton, Qt::ShiftModifier, QT_TRID_NOOP("options_loot_shift_right")},
-        {Qt::LeftButton, Qt::NoModifier, QT_TRID_NOOP("options_loot_left")},
-    };
-    for (const auto& click : Clicks) {
-        const auto action = mouseMapper.defaultGameActionFor(context, click.button, click.modifier, actions);
-        if (action && action->getType() == EGameActionType::QuickLoot)
-            return qtTrId(click.text);
-    }
-    return {};
 }
 
 void TContextMenuController::setGameActionEntriesWithModifierHints(const TGameActionList& actions,
@@ -241,7 +218,7 @@ void TContextMenuController::setGameActionEntriesWithModifierHints(const TGameAc
         return mouseMapper.gameActionTypesFor(context, Qt::LeftButton, modifier);
     };
     setGameActionEntries(actions, typesWith(Qt::ShiftModifier), typesWith(Qt::ControlModifier),
-                         typesWith(Qt::AltModifier), nameLootClick(actions, context, mouseMapper));
+                         typesWith(Qt::AltModifier));
 }
 
 void TContextMenuController::showContextMenuForTextInputQmlItem(QObject* pTextInput)
@@ -267,7 +244,7 @@ void TContextMenuController::showContextMenuForTextInputQmlItem(QObject* pTextIn
         });
     if (canPaste)
         add(qtTrId("paste_text"), [](QObject& input) {
-            paste(input);
+            QMetaObject::invokeMethod(&input, "paste");
             QMetaObject::invokeMethod(&input, "deselect");
         });
     if (canCopy || canPaste)

@@ -74,9 +74,8 @@ public:
 
     /// Fills and shows the menu. Of each list of candidates the first type that the menu has gets the key as its hint.
     void setGameActionEntries(const input::TGameActionList& actions, const std::vector<int>& shiftCandidates,
-                              const std::vector<int>& ctrlCandidates, const std::vector<int>& altCandidates,
-                              const QString& lootHint = {});
-    /// The same, with the keys that make a left click do what the entry does, and the click that loots.
+                              const std::vector<int>& ctrlCandidates, const std::vector<int>& altCandidates);
+    /// The same, with the keys that make a left click do what the entry does.
     void setGameActionEntriesWithModifierHints(const input::TGameActionList& actions, input::EInputContext context,
                                                const input::TMouseInputToGameActionMapper& mouseMapper);
     /// Cut, copy, paste, delete and select all, as far as the text field or area allows them.

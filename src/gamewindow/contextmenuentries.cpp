@@ -23,22 +23,24 @@ TMenu Map = {
     ContextMenuSeparator, PlayerTradeItem,
     ContextMenuSeparator, AddToLootList, RemoveFromLootList,
     ContextMenuSeparator, StartTalkingToNPC, AttackCreature, StopAttacking, FollowCreature, StopFollowing,
-    ContextMenuSeparator, OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, RecentlyTraded,
+    ContextMenuSeparator, OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip,
+    IgnoreName, UnignoreName, RecentlyTraded,
     InviteToParty, JoinParty, RevokePartyInvitation, PassPartyLeadership, JoinAggression,
     RequestOutfitsFromServer, BuyHirelingNameOrSexChange, MountPlayer, UnmountPlayer, OpenPreyDialog,
     SetSharedExperience, LeaveParty,
     InspectPlayer, AskToInspectPlayer, InviteToInspectPlayer, AllowToInspectPlayer, RevokeToInspectPlayer,
-    ContextMenuSeparator, IgnoreName, UnignoreName, ReportName, ReportBot, ReportHireling,
+    ContextMenuSeparator, ReportName, ReportBot, ReportHireling,
     ContextMenuSeparator, CopyCreatureName,
 };
 
 TMenu BattleList = {
     StartTalkingToNPC, AttackCreature, StopAttacking, FollowCreature, StopFollowing,
-    Look, LookAtCreature, OpenCyclopedia,
+    Look, LookAtCreature,
     ContextMenuSeparator, OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip,
+    IgnoreName, UnignoreName,
     InviteToParty, JoinParty, RevokePartyInvitation, PassPartyLeadership, JoinAggression,
     InspectPlayer, AskToInspectPlayer, InviteToInspectPlayer, AllowToInspectPlayer, RevokeToInspectPlayer,
-    ContextMenuSeparator, IgnoreName, UnignoreName, ReportName, ReportBot, ReportHireling,
+    ContextMenuSeparator, ReportName, ReportBot, ReportHireling,
     ContextMenuSeparator, CopyCreatureName,
 };
 
@@ -64,9 +66,9 @@ TMenu ObjectType = {
 };
 
 TMenu ChatLine = {
-    OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip,
+    OpenMessageToChatChannel, InvitePlayerToPrivateChatChannel, AddNewVip, IgnoreName, UnignoreName,
     ContextMenuSeparator, SelectAllTextInVisibleChatChannel, CopyTextToClipboard, CopyChatEntryToClipboard,
-    ContextMenuSeparator, IgnoreName, UnignoreName, ReportStatement, ReportName,
+    ContextMenuSeparator, ReportStatement, ReportName,
     ContextMenuSeparator, ReportTypo, RecentlyTraded,
     ContextMenuSeparator, ThankYou,
     ContextMenuSeparator, CopyCreatureNameToClipboard,
@@ -190,7 +192,7 @@ constexpr std::array Labels = {
     TLabel{ReportTypo, QT_TRID_NOOP("context_report_typo")},
     TLabel{BuyHirelingNameOrSexChange, QT_TRID_NOOP("context_buy_hireling_name_or_sex_change")},
     TLabel{OpenCyclopedia, QT_TRID_NOOP("context_open_in_cyclopedia")},
-    TLabel{OpenManageLootContainer, QT_TRID_NOOP("context_manage_loot_containers")},
+    TLabel{OpenManageLootContainer, QT_TRID_NOOP("managelootcontainer_caption")},
     TLabel{AddToLootList, QT_TRID_NOOP("context_add_to_loot_blackwhitelist")},
     TLabel{RemoveFromLootList, QT_TRID_NOOP("context_remove_from_loot_blackwhitelist")},
     TLabel{AddVipToExivaWhitelist, QT_TRID_NOOP("context_add_vip_to_exiva_whitelist"), true},
@@ -222,12 +224,6 @@ bool lootsAllCorpses(const IGameAction& action)
            loot->locationContext->getLocationType() == IGameActionContext::WorldMapCoordinateWithStackPosition;
 }
 
-bool changesWhitelist(const IGameAction& action)
-{
-    const auto* listed = dynamic_cast<const payload::TLootListType*>(&action);
-    return listed && listed->isWhitelist;
-}
-
 bool switchesOn(const IGameAction& action)
 {
     const auto* setting = dynamic_cast<const payload::TEnabled*>(&action);
@@ -243,10 +239,6 @@ TContextMenuLabel contextMenuLabel(const IGameAction& action)
         return {qtTrId("context_loot_all"), {}};
     if (type == SetSharedExperience && switchesOn(action))
         return {qtTrId("context_shared_exp_on"), {}};
-    if (changesWhitelist(action))
-        return {type == AddToLootList ? qtTrId("context_add_to_loot_whitelist")
-                                      : qtTrId("context_remove_from_loot_whitelist"),
-                {}};
 
     const auto* label =
         std::find_if(Labels.begin(), Labels.end(), [type](const TLabel& label) { return label.type == type; });

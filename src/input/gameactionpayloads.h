@@ -100,11 +100,6 @@ struct TLocation {
 struct TObjectType {
     quint16 typeId = 0;
 };
-struct TLootListType {
-    quint16 typeId = 0;
-    /// The character's list names what quick loot takes, not what it leaves.
-    bool isWhitelist = false;
-};
 struct TObjectToEquip {
     quint16 typeId = 0;
     std::optional<quint8> liquidType = std::nullopt;

@@ -309,7 +309,7 @@ using TGameActionClearLootContainer = TGameActionOf<EGameActionType::ClearLootCo
 using TGameActionOpenLootContainer = TGameActionOf<EGameActionType::OpenLootContainer, payload::TLootCategory>;
 using TGameActionSetLootContainerFallback = TGameActionOf<EGameActionType::SetLootContainerFallback, payload::TEnabled>;
 /// AddToLootList or RemoveFromLootList.
-using TGameActionToggleBlackWhitelistStatus = TGameActionWith<payload::TLootListType>;
+using TGameActionToggleBlackWhitelistStatus = TGameActionWith<payload::TObjectType>;
 using TGameActionUpdateExivaOptions = TGameActionOf<EGameActionType::UpdateExivaOptions, payload::TExivaOptions>;
 
 class TGameActionTakeManualScreenshot : public TGameActionOf<EGameActionType::TakeManualScreenshot> {

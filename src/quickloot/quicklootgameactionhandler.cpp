@@ -68,12 +68,12 @@ void TQuickLootGameActionHandler::setFallback(const payload::TEnabled& fallback)
     messages->requestSetLootContainerFallback(fallback.enabled);
 }
 
-void TQuickLootGameActionHandler::removeFromLootList(const payload::TLootListType& type)
+void TQuickLootGameActionHandler::removeFromLootList(const payload::TObjectType& type)
 {
     lootList->removeObjectType(type.typeId);
 }
 
-void TQuickLootGameActionHandler::addToLootList(const payload::TLootListType& type)
+void TQuickLootGameActionHandler::addToLootList(const payload::TObjectType& type)
 {
     if (!lootList->addObjectType(type.typeId))
         emit publishGameAction(

@@ -35,8 +35,8 @@ private:
     void clearContainer(const input::payload::TLootCategory& kind);
     void openContainer(const input::payload::TLootCategory& kind);
     void setFallback(const input::payload::TEnabled& fallback);
-    void removeFromLootList(const input::payload::TLootListType& type);
-    void addToLootList(const input::payload::TLootListType& type);
+    void removeFromLootList(const input::payload::TObjectType& type);
+    void addToLootList(const input::payload::TObjectType& type);
 
     const std::shared_ptr<TQuickLootProtocolMessageHandler> messages;
     const std::shared_ptr<TQuickLootBlackWhitelistStorage> lootList;

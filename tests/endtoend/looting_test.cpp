@@ -52,7 +52,7 @@ protected:
     }
     void openDialog() const
     {
-        chooseFromMenu(backpack(), "Manage loot containers");
+        chooseFromMenu(backpack(), "Manage Loot Containers");
         client->find("categoryListView");
     }
     void click(const char* objectName, const char* category) const
@@ -103,7 +103,7 @@ TEST_F(Looting, ARatsGoldGoesIntoItsBagAndWhatIsListedStaysBehind)
     const auto bag = std::ranges::find(carried, "bag", [](const auto& object) { return object->type->name; });
     EXPECT_EQ((*bag)->content[0]->type->name, "gold coin");
 
-    chooseFromMenu(slotWith("mana potion"), "Leave when looting");
+    chooseFromMenu(slotWith("mana potion"), "Add to loot list");
     restartClient();
     enterWorld();
     EXPECT_EQ(lootList().getActiveList(), (std::set{idOf("sword"), idOf("mana potion")}));

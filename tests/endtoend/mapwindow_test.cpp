@@ -138,17 +138,3 @@ TEST_F(MapWindow, TheLensHelpExplainsWhatTheMousePointsAt)
     hover(squareOf(Coins).center());
     EXPECT_TRUE(waitFor([&] { return !panel.isLenshelpVisible(); }));
 }
-
-TEST_F(MapWindow, AClickOnWhatCantBeWalkedOnTellsWhetherItCanBeUsed)
-{
-    const auto clickOn = [&](const char* thing, int x) {
-        const localworld::TPosition field{x, Coins.y, Coins.z};
-        lay(thing, field);
-        client->click(client->pointOf(field));
-    };
-    QQuickItem* const texts = client->find("speechBubbleOvelay");
-    clickOn("signpost", Coins.x);
-    client->findText("Right-click it to use it.", texts);
-    clickOn("fountain", Coins.x + 1);
-    client->findText("No path leads there.", texts);
-}

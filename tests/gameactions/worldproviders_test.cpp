@@ -1,4 +1,3 @@
-#include "cyclopedia/staticdata.h"
 #include "gameactions/actingworld.h"
 #include "gameactions/worldmapgameactionprovider.h"
 #include "renderer/map/worldmappicker.h"
@@ -111,24 +110,6 @@ TEST_F(GameActionProviders, OfferWhatTheKindOfCreatureAllows)
     EXPECT_EQ(click(actionsOnCreature(5))->getType(), StartTalkingToNPC);
     EXPECT_THAT(actionTypes(actionsOnCreature(5)),
                 testing::AllOf(Contains(ReportHireling), Not(Contains(FollowCreature))));
-}
-
-TEST_F(GameActionProviders, LeadFromACreatureToItsPageInTheEncyclopedia)
-{
-    velmo::cyclopedia::TStaticContentInformation content;
-    content.monsters = {{3, "giant rat", 1, 0, {}}};
-    velmo::cyclopedia::setStaticContentInformation(content);
-    const auto creature = spawn(5);
-    const auto pageOf = [&](ECreatureType type, const char* name) {
-        creature->setCreatureType(type);
-        creature->setName(name);
-        const auto page = findGameActionOfType<TGameActionOpenCyclopedia>(actionsOnCreature(5));
-        return page ? page->raceId : 0;
-    };
-    EXPECT_EQ(pageOf(ECreatureType::Monster, "Giant Rat"), 3);
-    EXPECT_EQ(pageOf(ECreatureType::Monster, "Rat"), 0);
-    EXPECT_EQ(pageOf(ECreatureType::Player, "Giant Rat"), 0) << "players may be called anything";
-    velmo::cyclopedia::setStaticContentInformation({});
 }
 
 TEST_F(GameActionProviders, OfferWhatBothPartyShieldsAllow)

@@ -148,20 +148,16 @@ TEST_F(ContextMenu, IsNotPassedByWithTheKeysForCopyAndCut)
 
 TEST_F(ContextMenu, PastesOnlyWhatCanBeSeen)
 {
-    TTextCopyController copying;
     const struct {
         const char* field;
         const char* copied;
         const char* pasted;
     } cases[] = {
-        {"VelmoTextField { maximumLength: 6", " \r\n Code 1 \n", "Code 1"},
-        {"VelmoTextField { keepsBlanks: true", "\n one\ntwo \r\n", " one two "},
-        {"VelmoNumberField { from: 1", " 2500\n", "2500"},
+        {"VelmoTextField { font.bold: true", " one\ntwo \r\n", " one two "},
         {"VelmoTextArea { height: 40", " one\ntwo ", " one\ntwo "},
     };
     for (const auto& c : cases) {
         TShownDocument document(c.field + QByteArray("; width: 200; focus: true }"));
-        document.view.rootContext()->setContextProperty("velmoTextCopyController", &copying);
         QGuiApplication::clipboard()->setText(c.copied);
         document.press(Qt::Key_A, Qt::ControlModifier);
         document.press(Qt::Key_V, Qt::ControlModifier);
@@ -214,18 +210,6 @@ TEST_F(ContextMenu, NamesActionsAndTheirKeys)
     menu().setGameActionEntriesWithModifierHints(actions, EInputContext::GameMap, mapper);
     EXPECT_EQ(entries(), TNames({"Use", "-", "Look (Shift)"}));
 
-    const TGameActionList loot = {std::make_shared<TGameActionQuickLoot>(nullptr, nullptr)};
-    const TNames lootClicks = {"Right click", "Shift and right click", "Left click"};
-    for (int lootScheme = 0; lootScheme < 3; ++lootScheme) {
-        mapper.applyLootScheme(lootScheme);
-        menu().setGameActionEntriesWithModifierHints(loot, EInputContext::GameMap, mapper);
-        EXPECT_EQ(entries(), TNames({"Loot (" + lootClicks[lootScheme] + ")"}));
-    }
-    mapper.applyLootScheme(0);
-    menu().setGameActionEntriesWithModifierHints({loot.front(), action(EGameActionType::AttackCreature)},
-                                                 EInputContext::GameMap, mapper);
-    EXPECT_EQ(entries(), TNames({"Loot", "Attack (Alt)"})) << "the right click attacks whoever stands on it";
-
     using TToggle = TGameActionToggleBlackWhitelistStatus;
     const struct {
         std::shared_ptr<IGameAction> action;
@@ -241,10 +225,8 @@ TEST_F(ContextMenu, NamesActionsAndTheirKeys)
                                                 nullptr),
          "Loot the corpses here"},
         {std::make_shared<TGameActionQuickLoot>(nullptr, nullptr), "Loot"},
-        {std::make_shared<TToggle>(EGameActionType::AddToLootList, 7), "Leave when looting"},
-        {std::make_shared<TToggle>(EGameActionType::RemoveFromLootList, 7), "Take when looting"},
-        {std::make_shared<TToggle>(EGameActionType::AddToLootList, 7, true), "Take when looting"},
-        {std::make_shared<TToggle>(EGameActionType::RemoveFromLootList, 7, true), "Leave when looting"},
+        {std::make_shared<TToggle>(EGameActionType::AddToLootList, 7), "Add to loot list"},
+        {std::make_shared<TToggle>(EGameActionType::RemoveFromLootList, 7), "Remove from loot list"},
         {action(9999), "Unknown Game Action (9999)"},
     };
     for (const auto& c : cases)

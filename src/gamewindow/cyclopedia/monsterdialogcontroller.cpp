@@ -322,7 +322,7 @@ void TMonsterDialogController::requestContextMenuForItem(int typeId)
     const auto action = makeGameAction<TGameActionToggleBlackWhitelistStatus>(
         lootList->containsObjectType(quint16(typeId)) ? EGameActionType::RemoveFromLootList
                                                       : EGameActionType::AddToLootList,
-        quint16(typeId), lootList->isWhitelist());
+        quint16(typeId));
     menu->clearEntries();
     connect(menu->addEntry(contextMenuLabel(*action).text), &TContextMenuEntryItem::triggered, this,
             [this, action] { emit publishGameAction(action); });

@@ -157,20 +157,8 @@ void TMapWindowController::onMapWindowClicked(int x, int y, int mouseButton, int
     const TGameActionList actions = gameActionsAt({x, y});
     const auto action = resolveClick(*mouseMapper, {EInputContext::GameMap, mouseButton, keyboardModifiers}, actions,
                                      arrangeGameActionsForContextMenu(actions, contextmenus::Map));
-    if (!action)
-        return;
-    emit publishGameAction(action);
-    // In place of the words that no path leads there.
-    if (action->getType() == PlayerMovementIntent && isUsableObstacle({x, y}))
-        emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("use_instead_of_walking")));
-}
-
-bool TMapWindowController::isUsableObstacle(QPoint point) const
-{
-    const auto picked = session->getWorldMapPicker()->pick(toWorldPixel(point));
-    return picked && picked->coordinate == picked->centerFloorCoordinate &&
-           picked->walkability == worldmap::EWalkability::Blocked && picked->useObject &&
-           picked->useObject.instance->getAppearanceType().usable;
+    if (action)
+        emit publishGameAction(action);
 }
 
 void TMapWindowController::onMapWindowPressed(int x, int y)

@@ -80,8 +80,6 @@ private:
     void updateScaleFactor();
     QPoint toWorldPixel(QPoint point) const;
     input::TGameActionList gameActionsAt(QPoint point) const;
-    /// Nobody can walk there, but the player may mean a sign or a well.
-    bool isUsableObstacle(QPoint point) const;
 
     /// Empty while the mouse is elsewhere or a dialog is open.
     std::optional<QPoint> hoveredPoint() const;
