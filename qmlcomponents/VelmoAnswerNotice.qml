@@ -1,11 +1,10 @@
 import QtQuick 2.15
 
-/// How it stands with the answer that fills a page: in the middle of an empty one that it is loading, that no answer
-/// came, or why there is nothing. Over what is older it is a strip that only tells of a missing answer; it moves nothing
-/// and leaves the mouse to what lies below.
+/// Says in the middle of an empty page that its answer is on the way, or why there is nothing. It leaves the mouse to
+/// what lies below.
 ///
 ///     VelmoAnswerNotice {
-///         loadingText: page.controller.loadingText
+///         loadingText: page.controller.isLoading ? "data_loading_wait" : ""
 ///         isAlone: page.cards.length === 0
 ///         emptyText: qsTrId("monsters_nothing_found")
 ///     }
@@ -19,31 +18,20 @@ Item {
     /// The page shows nothing else.
     property bool isAlone: true
 
-    readonly property bool isFailure: loadingText === "data_not_received"
-    readonly property string text: loadingText !== "" && (isAlone || isFailure) ? qsTrId(loadingText)
-                                 : isAlone ? emptyText : ""
+    readonly property string text: !isAlone ? "" : loadingText !== "" ? qsTrId(loadingText) : emptyText
 
     anchors.fill: parent
     z: 1
 
     Loader {
-        y: Math.floor((notice.height - height) / (notice.isAlone ? 2 : 1))
+        y: Math.floor((notice.height - height) / 2)
         width: notice.width
         active: notice.text !== ""
-        sourceComponent: Rectangle {
-            implicitHeight: sentence.height
-            color: notice.isAlone ? "transparent" : VelmoStyle.tooltipGround
-
-            VelmoParagraph {
-                id: sentence
-
-                width: parent.width
-                padding: notice.isAlone ? VelmoStyle.marginWide : VelmoStyle.marginSmall
-                horizontalAlignment: Text.AlignHCenter
-                styleType: "Hint"
-                color: notice.isAlone ? look.color : VelmoStyle.marked
-                text: notice.text
-            }
+        sourceComponent: VelmoParagraph {
+            padding: VelmoStyle.marginWide
+            horizontalAlignment: Text.AlignHCenter
+            styleType: "Hint"
+            text: notice.text
         }
     }
 }

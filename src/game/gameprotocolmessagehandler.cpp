@@ -4,10 +4,8 @@
 #include "creatures/creaturemovementspeedcalculator.h"
 #include "network/messageconnections.h"
 #include "protocol/enumconversions.h"
-#include "shared/chatmessagemode.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
-#include "velmoprotobuf/protocol/serverchat.pb.h"
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 #include "velmoprotobuf/protocol/servertrade.pb.h"
 
@@ -59,7 +57,7 @@ THandler::TGameProtocolMessageHandler(std::shared_ptr<creatures::TCreatureMoveme
 void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
     receive(queue, this, &THandler::handleLoginSuccessMessage, &THandler::handleSessionDumpStartMessage,
-            &THandler::handleInspectionListMessage, &THandler::handleMessageMessage);
+            &THandler::handleInspectionListMessage);
 }
 
 void THandler::receiveLiveFrom(const network::TProtocolMessageQueue& queue)
@@ -107,12 +105,6 @@ void THandler::handleDeadMessage(const GameserverMessageDead& message)
     const auto fairness = TFairFightFactor(type == EDeathType::Unfair ? message.regular_death_value() : 0);
     emit expectDisconnect(true);
     emit requestOpenDeathDialog(type, fairness, message.death_flag());
-}
-
-void THandler::handleMessageMessage(const GameserverMessageMessage& message)
-{
-    if (chat::EChatmessageMode(message.mode()) == chat::EChatmessageMode::StatusHint)
-        emit somethingRefused(QString::fromStdString(message.text()));
 }
 
 void THandler::handleInspectionListMessage(const GameserverMessageInspectionList& message)

@@ -40,7 +40,6 @@ public:
     /// Enters the world at once, except after a death: then the player decides.
     void handlePendingStateEnteredMessage(const protobuf::protocol::GameserverMessagePendingStateEntered& message);
     void handleDeadMessage(const protobuf::protocol::GameserverMessageDead& message);
-    void handleMessageMessage(const protobuf::protocol::GameserverMessageMessage& message);
     void handleInspectionListMessage(const protobuf::protocol::GameserverMessageInspectionList& message);
 
 public slots:
@@ -61,7 +60,6 @@ signals:
     void requestOpenDeathDialog(velmo::game::EDeathType DeathType, velmo::game::TFairFightFactor FairFightFactor,
                                 bool ApplicableForSubsequentBlessing);
     void expectDisconnect(bool DisconnectWasExpected);
-    void somethingRefused(const QString& text);
 
     void inspectObjectDataReceived(const std::vector<velmo::game::TInspectObjectData>& InspectObjectList,
                                    velmo::game::EInspectionListWindow ClientWindow);

@@ -91,9 +91,6 @@ signals:
     /// The server is about to close the connection, and that is no fault.
     void expectDisconnect(bool DisconnectWasExpected);
     void showCharacterSelectionDialog();
-    /// The server has refused something in plain text, such as "You need a moment's rest", which doesn't say what. Who
-    /// waits for something may ask the server what is in force, but mustn't forget a choice that may still be granted.
-    void somethingRefused(const QString& text);
 };
 
 }

@@ -51,7 +51,6 @@ protected:
     QQuickItem* findPlaceholderItem() const;
     /// Before the player chooses a target for it: no dialog is seen until that is over.
     static void stepAside();
-    void closeUnasked() { close(); }
     /// Closes the dialog. False when a receiver has destroyed this controller: leave at once.
     bool closeAndSurvive();
     /// What a button of the document does: closes the dialog and, unless a receiver has destroyed this controller,

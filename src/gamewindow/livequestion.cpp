@@ -1,18 +1,12 @@
 #include "gamewindow/livequestion.h"
 
-#include "game/igamesession.h"
-
 namespace velmo::gamewindow {
 
 namespace {
 
 TMessageDialogButtons buttonsOf(const TQuestionText& question)
 {
-    using TButton = TMessageDialogButton;
-    if (question.isPossible)
-        return createYesNoMessageDialogButtons();
-    // With Return, too: unlike in a dialog that waits, nothing is cancelled by a key too many.
-    return {{ButtonCancel, qtTrId("cancel"), TButton::ReturnKeys | TButton::EscapeKey}};
+    return question.isPossible ? createYesNoMessageDialogButtons() : createCancelMessageDialogButtons();
 }
 
 bool haveSameTerms(const TQuestionText& a, const TQuestionText& b)
@@ -42,26 +36,12 @@ void TLiveQuestion::ask(std::function<TQuestionText()> newDescribe, std::functio
     showMessage(asked.caption, asked.text, buttonsOf(asked));
 }
 
-void TLiveQuestion::update()
-{
-    if (!describe)
-        return;
-    const TQuestionText current = describe();
-    if (haveSameTerms(asked, current)) {
-        contentItem->setProperty("message", current.text);
-        return;
-    }
-    closeUnasked();
-}
-
 void TLiveQuestion::onAccepted()
 {
     const auto answer = std::exchange(onYes, nullptr);
     const auto describeSubject = std::exchange(describe, nullptr);
-    if (!answer || !haveSameTerms(asked, describeSubject()))
-        return;
-    answers.ask();
-    answer();
+    if (answer && haveSameTerms(asked, describeSubject()))
+        answer();
 }
 
 void TLiveQuestion::close()
@@ -69,12 +49,6 @@ void TLiveQuestion::close()
     describe = nullptr;
     onYes = nullptr;
     TMessageDialogController::close();
-}
-
-void TLiveQuestion::onGameSessionChanged()
-{
-    answers.forget();
-    follow(gameSession, &game::IGameSession::somethingRefused, this, &TLiveQuestion::receiveAnswer);
 }
 
 }

@@ -2,7 +2,6 @@
 
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
-#include "shared/awaitedanswers.h"
 
 namespace velmo::gamewindow {
 
@@ -16,27 +15,19 @@ struct TQuestionText {
     bool isPossible = true;
 };
 
-/// Asks the player before something costs him gold, coins, points or things, and follows what it asks about. Its owner
-/// says how the question is made from the data, and tells of their changes:
+/// Asks the player before something costs him gold, coins, points or things. Its owner says how the question is made
+/// from the data:
 ///
 ///     question.ask([=, this] { return TQuestionText{caption, textId.arg(storage->priceOf(town))}; },
 ///                  [=, this] { handler->buy(town); });
-///     connect(storage, &TStorage::pricesChanged, &question, &TLiveQuestion::update);
 ///
-/// The player gets what he has read. With another price, partner or date, the question closes, and a "Yes" to what has
-/// changed untold does nothing. When only the balance has changed, as with every coin that he finds, the text follows:
+/// The player gets what he has read: a "Yes" does nothing when price, partner or date have changed meanwhile. What may
+/// change, as the balance does with every coin that he finds, is no part of the terms:
 ///
 ///     return TQuestionText{caption, textId.arg(price, balance), .terms = price};
 ///
 /// A function that finds its subject gone returns {}. Each question is answered at most once, and another one takes its
 /// place.
-///
-/// From "Yes" on, the server's answer is awaited, which may be a refusal. The button that leads to the question rests
-/// for so long:
-///
-///     Q_PROPERTY(bool isAnswerAwaited READ isAnswerAwaited NOTIFY answerAwaitedChanged)
-///     connect(handler, &THandler::resultReceived, &question, &TLiveQuestion::receiveAnswer);
-///     question.setGameSession(session);
 class TLiveQuestion : public TSessionDialog<TMessageDialogController> {
     Q_OBJECT
 
@@ -46,26 +37,12 @@ public:
     void ask(std::function<TQuestionText()> describe, std::function<void()> onYes);
     void close() override;
 
-    /// Ends by itself when no answer comes.
-    bool isAnswerAwaited() const { return answers.areOnTheWay(); }
-
-public slots:
-    void update();
-    void receiveAnswer() { answers.receive(); }
-
-signals:
-    void answerAwaitedChanged();
-
-protected:
-    void onGameSessionChanged() override;
-
 private:
     void onAccepted();
 
     std::function<TQuestionText()> describe;
     std::function<void()> onYes;
     TQuestionText asked;
-    shared::TAwaitedAnswers<> answers{[this] { emit answerAwaitedChanged(); }};
 };
 
 }

@@ -167,7 +167,6 @@ void TGameSessionBase::listenToGameProtocolMessageHandler()
     const THandler* handler = gameProtocolMessageHandler.get();
     connect(handler, &THandler::loginSuccess, this, &IGameSession::gameLoginSuccessful);
     connect(handler, &THandler::expectDisconnect, this, &IGameSession::expectDisconnect);
-    connect(handler, &THandler::somethingRefused, this, &IGameSession::somethingRefused);
     connect(handler, &THandler::settingHintsFromServer, this, &TGameSessionBase::onSettingHintsFromServerChanged);
     connect(handler, &THandler::canReportBugsSettingReceived, this, &TGameSessionBase::onCanReportBugsSettingReceived);
     connect(handler, &THandler::worldTypeReceived, this, &TGameSessionBase::onWorldTypeReceived);

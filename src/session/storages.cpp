@@ -112,7 +112,7 @@ void TGameSessionBase::createTradeStorages()
     // Only these can be sold.
     connect(storeStorage.get(), &store::TStoreStorage::balanceChanged, marketStorage.get(),
             [this] { marketStorage->setCoinCount(storeStorage->getBalance().confirmedBalance); });
-    tournamentInformationStorage = make_shared<tournament::TTournamentInformationStorage>(getClockService());
+    tournamentInformationStorage = make_shared<tournament::TTournamentInformationStorage>(clock);
     tournamentLeaderboardStorage = make_shared<tournament::TTournamentLeaderboardStorage>();
     tournamentLeaderboardWidgetStorage = make_shared<tournament::TTournamentLeaderboardWidgetStorage>();
 }
@@ -158,7 +158,7 @@ void TGameSessionBase::createEncyclopediaStorages()
     monsterBonusEffectStorage = make_shared<cyclopedia::TMonsterBonusEffectStorage>();
     bestiaryTrackerStorage = make_shared<cyclopedia::TBestiaryTrackerStorage>();
     characterInfoStorage = make_shared<cyclopedia::TCharacterInfoStorage>();
-    housesStorage = make_shared<cyclopedia::THousesStorage>(getClockService());
+    housesStorage = make_shared<cyclopedia::THousesStorage>(clock);
     cyclopediaMapStorage = make_shared<cyclopedia::TCyclopediaMapStorage>();
     connect(this, &IGameSession::playerCreatureAddedToCreatureStorage, cyclopediaMapStorage.get(),
             [map = cyclopediaMapStorage.get()](const std::weak_ptr<creatures::TCreature>& player) {

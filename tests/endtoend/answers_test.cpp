@@ -1,10 +1,7 @@
 #include "client/gameclient.h"
 #include "endtoend/play.h"
-#include "game/gameactionrouter.h"
-#include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "input/gameactions.h"
-#include "shared/awaitedanswers.h"
 
 #include <QQuickItem>
 
@@ -36,12 +33,11 @@ protected:
         return nullptr;
     }
 
-    /// What the open dialog still waits for, or has waited for in vain.
+    /// What the open dialog still waits for.
     QStringList openQuestions() const
     {
         // A list holds the name of the text, and what it shows is the text itself.
-        const QStringList notices = {"data_loading_wait", "data_not_received", qtTrId("data_loading_wait"),
-                                     qtTrId("data_not_received")};
+        const QStringList notices = {"data_loading_wait", qtTrId("data_loading_wait")};
         QStringList questions;
         for (const QQuickItem* const item : itemsIn(dialog()))
             for (const char* const property : {"text", "loadingText"})
@@ -75,14 +71,6 @@ protected:
 TEST_F(Answers, EndTheirQuestionsAlsoWhenTheyTellNothingNew)
 {
     enterWorld();
-    QStringList statusLines;
-    const QObject listener;
-    QObject::connect(client->session().getGameActionRouter()->internalRouter(),
-                     &velmo::game::TInternalGameActionRouter::publishGameActionInternal, &listener,
-                     [&](const auto& action) {
-                         if (const auto* line = dynamic_cast<const TGameActionSetStatusLine*>(action.get()))
-                             statusLines += line->text;
-                     });
     const auto open = [this](TButton::EButtons button) {
         return [this, button] { click("controlButton" + QString::number(button)); };
     };
@@ -118,6 +106,4 @@ TEST_F(Answers, EndTheirQuestionsAlsoWhenTheyTellNothingNew)
         }
     }
     EXPECT_GT(pageCount, 100);
-    QTest::qWait(int(std::chrono::milliseconds(velmo::shared::LongestWaitForAnswer).count()));
-    EXPECT_FALSE(statusLines.contains(qtTrId("data_not_received")));
 }

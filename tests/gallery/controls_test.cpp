@@ -193,30 +193,25 @@ TEST(Selection, TellsHowItStandsWithItsAnswer)
             delegate: VelmoListRow { text: "row " + modelData }
         })");
     const QString loading = qtTrId("data_loading_wait");
-    const QString failure = qtTrId("data_not_received");
     const QStringList oldRows{"1", "2", "3", "4", "5"};
     const struct {
         QStringList rows;
         const char* state;
         QString shown;
     } cases[] = {
-        {{}, "", "none"},  {{}, "data_loading_wait", loading}, {{}, "data_not_received", failure},
-        {oldRows, "", ""}, {oldRows, "data_loading_wait", ""}, {oldRows, "data_not_received", failure},
+        {{}, "", "none"},
+        {{}, "data_loading_wait", loading},
+        {oldRows, "", ""},
+        {oldRows, "data_loading_wait", ""},
     };
     for (const auto& c : cases) {
         window.root()->setProperty("model", c.rows);
         window.root()->setProperty("loadingText", c.state);
         settle(window);
-        for (const QString& text : {QString("none"), loading, failure})
+        for (const QString& text : {QString("none"), loading})
             EXPECT_EQ(findText(window.root(), qPrintable(text)) != nullptr, text == c.shown)
                 << c.rows.size() << " rows, " << c.state << ": " << qPrintable(text);
     }
-
-    // It stands above the last row, which can be chosen all the same.
-    const QPoint strip = centreOf(findText(window.root(), qPrintable(failure)));
-    QTest::mouseClick(&window.view, Qt::LeftButton, {}, strip);
-    EXPECT_EQ(window.root()->property("currentIndex"), 4);
-    EXPECT_GT(strip.y(), 72);
 }
 
 TEST(Selection, MakesOnlyTheRowsThatAreSeen)

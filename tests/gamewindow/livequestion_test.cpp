@@ -34,52 +34,30 @@ protected:
 
 }
 
-TEST_F(LiveQuestions, FollowTheBalanceAndCloseWithOtherTerms)
+TEST_F(LiveQuestions, TakeNoYesForWhatNobodyHasRead)
 {
-    gold = 101;
-    question.update();
-    EXPECT_EQ(text(), "It costs 30 of your 101");
-
     const std::function<void()> changes[] = {[this] { price = 31; }, [this] { gold = 0; },
                                              [this] { isOnOffer = false; }};
     for (const auto& change : changes) {
         ask();
         ASSERT_TRUE(question.isShown());
         change();
-        question.update();
+        window.press(Qt::Key_Return);
         EXPECT_FALSE(question.isShown());
+        EXPECT_EQ(paid, std::vector<int>());
+        price = 30;
+        gold = 100;
+        isOnOffer = true;
     }
+
+    ask();
+    gold = 101;
+    window.press(Qt::Key_Return);
+    EXPECT_EQ(paid, std::vector<int>({30})) << "for the same price";
+
+    isOnOffer = false;
     ask();
     EXPECT_FALSE(question.isShown()) << "there is nothing to ask";
-    EXPECT_EQ(paid, std::vector<int>());
-}
-
-TEST_F(LiveQuestions, TakeNoYesForWhatNobodyHasRead)
-{
-    price = 90;
-    window.press(Qt::Key_Return);
-    EXPECT_FALSE(question.isShown());
-    EXPECT_FALSE(question.isAnswerAwaited());
-    EXPECT_EQ(paid, std::vector<int>());
-
-    ask();
-    window.press(Qt::Key_Return);
-    EXPECT_EQ(paid, std::vector<int>({90}));
-}
-
-TEST_F(LiveQuestions, AwaitTheAnswerAfterAYesOnly)
-{
-    int changes = 0;
-    QObject::connect(&question, &TLiveQuestion::answerAwaitedChanged, [&] { ++changes; });
-    window.press(Qt::Key_Escape);
-    EXPECT_FALSE(question.isAnswerAwaited());
-    ask();
-    window.press(Qt::Key_Return);
-    EXPECT_TRUE(question.isAnswerAwaited());
-    EXPECT_EQ(changes, 1);
-    question.receiveAnswer();
-    EXPECT_FALSE(question.isAnswerAwaited());
-    EXPECT_EQ(changes, 2);
 }
 
 TEST_F(LiveQuestions, SayWhatCanNotBeDone)
@@ -88,9 +66,6 @@ TEST_F(LiveQuestions, SayWhatCanNotBeDone)
     ask();
     EXPECT_EQ(text(), "It costs 30");
     EXPECT_EQ(focusedText(), "Cancel");
-    gold = 5;
-    question.update();
-    EXPECT_TRUE(question.isShown());
     window.press(Qt::Key_Return);
     EXPECT_FALSE(question.isShown());
     EXPECT_EQ(paid, std::vector<int>());
