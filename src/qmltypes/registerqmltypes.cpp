@@ -3,19 +3,24 @@
 #include "container/containertypes.h"
 #include "game/skills/skillswidgetentrydata.h"
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
+#include "gamewindow/battlelist/battlelistcontroller.h"
 #include "gamewindow/chat/chatchanneltabcontroller.h"
 #include "gamewindow/cyclopedia/characterinfodialogcontroller.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterdialogcontroller.h"
+#include "gamewindow/cyclopedia/outfitsmountssummonskinsmodel.h"
 #include "gamewindow/cyclopediamap/minimaprendererquickitem.h"
 #include "gamewindow/friends/friendsbadgespagecontroller.h"
 #include "gamewindow/friends/friendsfriendlistpagecontroller.h"
 #include "gamewindow/friends/friendsinvitespagecontroller.h"
 #include "gamewindow/friends/socialdialogcontroller.h"
+#include "gamewindow/highscores/highscoresdialogcontroller.h"
+#include "gamewindow/inventory/playerinventoryandstatuscontroller.h"
 #include "gamewindow/inventory/tacticscontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
 #include "gamewindow/minimap/minimapquickitem.h"
+#include "gamewindow/news/newsdialogcontroller.h"
 #include "gamewindow/options/optionsmenudialogcontroller.h"
 #include "gamewindow/outfit/selectoutfitdialogcontroller.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
@@ -25,6 +30,7 @@
 #include "gamewindow/store/marketcointransactiondetailsdialogcontroller.h"
 #include "gamewindow/store/qmlstoreoffer.h"
 #include "gamewindow/store/qmltransactionhistory.h"
+#include "gamewindow/tournament/tournamentdialogcontroller.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
 #include "overlays/speechbubbleovelayquickitem.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
@@ -120,15 +126,15 @@ void registerQmlTypes()
     enumsOnly<gamewindow::TCharacterInformationModelData>("CharacterInformationModelData");
     creatable<minimap::TMinimapQuickItem>("Minimap");
     creatable<TMinimapRendererQuickItem>("MinimapRenderer");
-    uncreatable<gamewindow::TButtonBarController>("ButtonBar");
+    enumsOnly<gamewindow::TButtonBarController>("ButtonBar");
     creatable<gamewindow::TActionButtonController>("ActionButton");
     creatable<game::TSkillsWidgetEntryData>("SkillsWidgetEntryData");
-    uncreatable<gamewindow::TStatusBarController>("StatusBarController");
+    enumsOnly<gamewindow::TStatusBarController>("StatusBarController");
     creatable<TRenderDriver>("RenderDriver");
     creatable<worldmap::TNumericalEffectOverlayQuickItem>("NumericalEffectOverlay");
     creatable<worldmap::TSpeechBubbleOvelayQuickItem>("SpeechBubbleOvelay");
     enumsOnly<gamewindow::TOptionsMenuDialogController>("OptionsMenuDialogController");
-    uncreatable<gamewindow::TSelectOutfitDialogController>("OutfitDialogController");
+    enumsOnly<gamewindow::TSelectOutfitDialogController>("OutfitDialogController");
     creatable<TOutfitColorQmlType>("OutfitColor");
     enumsOnly<gamewindow::TChatChannelTabController>("ChatTabHighlight");
     enumsOnly<gamewindow::TCyclopediaDialogController>("CyclopediaDialogController");
@@ -150,6 +156,12 @@ void registerQmlTypes()
     enumsOnly<store::TQmlStoreVisualisation>("TOfferVisualisation");
     enumsOnly<store::TQmlTransactionHistoryEntry>("THistoryEntry");
     enumsOnly<gamewindow::TPreyDialogController>("PreyDialogController");
+    enumsOnly<gamewindow::TPlayerInventoryAndStatusController>("TPlayerInventoryAndStatus");
+    enumsOnly<gamewindow::TTournamentDialogController>("TournamentDialogController");
+    enumsOnly<gamewindow::TBattleListController>("BattleListController");
+    enumsOnly<gamewindow::TNewsDialogController>("NewsDialogController");
+    enumsOnly<gamewindow::TOutfitsMountsSummonSkinsModel>("OutfitsMountsSummonSkinsModel");
+    enumsOnly<gamewindow::THighscoresDialogController>("HighscoresDialogController");
     enumsOnly<gamewindow::TPreyRenderInfo>("PreyRenderInfo");
     qmlRegisterUncreatableMetaObject(container::EInventorySlot::staticMetaObject, Module, 1, 0, "InventorySlot", {});
 
