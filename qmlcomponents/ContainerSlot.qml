@@ -120,9 +120,6 @@ Item {
         onEntered: {
             enteredID = slot.slotID;
             slot.entered(enteredID);
-            // The text may come only now, and the mouse rest already.
-            if (extras.item)
-                extras.item.tooltip.showLater();
         }
         onExited: slot.exited(enteredID)
         Component.onDestruction: {

@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// Hands the menu, copying and pasting of a text field or text area to the client, which warns of links.
+/// Hands the menu and the copying of a text field or text area to the client, which warns of links.
 QtObject {
     property Item input
 
@@ -9,7 +9,7 @@ QtObject {
             velmoContextMenuController.showContextMenuForTextInputQmlItem(input);
     }
 
-    /// Accepts the keys that copy, cut and paste.
+    /// Accepts the keys that copy and cut.
     function handleKey(event) {
         if (typeof velmoTextCopyController === "undefined")
             return;
@@ -17,8 +17,6 @@ QtObject {
             velmoTextCopyController.copyFromTextInputQmlItemIfPossible(input);
         else if (event.matches(StandardKey.Cut))
             velmoTextCopyController.cutFromTextInputQmlItemIfPossible(input);
-        else if (event.matches(StandardKey.Paste))
-            velmoTextCopyController.pasteIntoTextInputQmlItem(input);
         else
             return;
         event.accepted = true;

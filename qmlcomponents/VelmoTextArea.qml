@@ -96,7 +96,6 @@ VelmoScrollArea {
             MouseArea {
                 anchors.fill: parent
                 acceptedButtons: Qt.RightButton
-                cursorShape: Qt.IBeamCursor
                 onClicked: helper.showMenu()
             }
         }

@@ -10,8 +10,6 @@ T.TextField {
     /// Draws it in red for a reason that needs no words.
     property bool isWrong: errorText !== ""
     property string tooltipText
-    /// Of what is pasted. Names, codes and searches lose the blanks around them; sentences and passwords need them.
-    property bool keepsBlanks: false
     /// Room that a derived field needs for signs at its right end.
     property int reservedWidth: 0
     /// For numbers: who goes into the field types a new one in place of the old one.
@@ -22,9 +20,9 @@ T.TextField {
     property bool lit: hovered
     property bool showsFocus: activeFocus
 
-    /// Line ends can't be seen in the field, but would be sent.
+    /// Line ends can't be seen in the field, but would be sent. A password is often copied with the one behind it.
     function joinLines() {
-        const joined = text.replace(/[\t\n\v\f\r\u0085\u2028\u2029]/g, " ");
+        const joined = text.replace(/[\n\r]+$/, "").replace(/[\t\n\v\f\r\u0085\u2028\u2029]/g, " ");
         if (joined === text)
             return;
         const position = cursorPosition;

@@ -25,12 +25,6 @@ Loader {
                                 .filter(line => !told.includes(line));
     }
 
-    /// As after a movement of the mouse.
-    function showLater() {
-        if (item !== null)
-            item.showTooltipLater();
-    }
-
     anchors.fill: parent
     active: text !== "" || cutText !== ""
     sourceComponent: Tooltip {

@@ -143,11 +143,8 @@
 <message id="battlelist_open_secondary"><source></source><translation>Open another list</translation></message>
 <message id="battlelist_party_can_not_open_more"><source></source><translation>Close a battle list to make room for the party list.</translation></message>
 <message id="battlelist_party_caption"><source></source><translation>Party List</translation></message>
-<message id="battlelist_party_empty"><source></source><translation>To begin a party, right-click a player in the battle list and invite him.</translation></message>
 <message id="battlelist_party_lenshelp"><source></source><translation>Lists the members of your party with their health and mana, wherever they are. Who is too far away to share experience is dim. The menu of your own figure on the map shares experience and leaves the party.</translation></message>
-<message id="battlelist_party_menu_tooltip"><source></source><translation>Name and order of this list. Your own figure's menu on the map shares experience and leaves the party.</translation></message>
-<message id="battlelist_rename"><source></source><translation>Rename ...</translation></message>
-<message id="battlelist_rename_caption"><source></source><translation>Rename Battle List</translation></message>
+<message id="battlelist_rename"><source></source><translation>Rename</translation></message>
 <message id="battlelist_rename_text"><source></source><translation>Enter a name for this list, or nothing for the standard name:</translation></message>
 <message id="bestiary_tracker_add_tooltip"><source></source><translation>Open the bestiary to track more creatures</translation></message>
 <message id="bestiary_tracker_caption"><source></source><translation>Bestiary</translation></message>
@@ -262,12 +259,10 @@
 <message id="buttonbar_rewardwall_open_tooltip"><source></source><translation>Open the reward wall</translation></message>
 <message id="buttonbar_skillswidget_close_tooltip"><source></source><translation>Close the skills</translation></message>
 <message id="buttonbar_skillswidget_open_tooltip"><source></source><translation>Open the skills</translation></message>
-<message id="buttonbar_skip_tutorial"><source></source><translation>Skip Tutorial</translation></message>
 <message id="buttonbar_social_open_tooltip"><source></source><translation>Open the social dialog</translation></message>
 <message id="buttonbar_spelllistwidget_close_tooltip"><source></source><translation>Close the spells</translation></message>
 <message id="buttonbar_spelllistwidget_open_tooltip"><source></source><translation>Open the spells</translation></message>
 <message id="buttonbar_tournament_open_tooltip"><source></source><translation>Open the tournament</translation></message>
-<message id="buttonbar_tutorial_warning"><source></source><translation>Skip the tutorial, and you play at once; it doesn't come again. Log out, and it begins anew the next time you play this character.</translation></message>
 <message id="buttonbar_unjustwidget_close_tooltip"><source></source><translation>Close the unjustified points</translation></message>
 <message id="buttonbar_unjustwidget_open_tooltip"><source></source><translation>Open the unjustified points</translation></message>
 <message id="buttonbar_vipwidget_close_tooltip"><source></source><translation>Close the VIP list</translation></message>
@@ -280,19 +275,15 @@
 <message id="calendar_next_month"><source></source><translation>Next month (Page Down)</translation></message>
 <message id="calendar_no_events"><source></source><translation>No events.</translation></message>
 <message id="calendar_previous_month"><source></source><translation>Previous month (Page Up)</translation></message>
-<message id="calendar_running_events_caption"><source></source><translation>Now</translation></message>
 <message id="calendar_server_time"><source></source><translation>Server time</translation></message>
 <message id="calendar_serversave_explanation"><source></source><translation>Events begin and end with the server save at 10:00.</translation></message>
-<message id="calendar_starting"><source></source><translation>Starting %1</translation></message>
 <message id="calendar_upcoming_events_caption"><source></source><translation>Coming Up</translation></message>
 <message id="cancel"><source></source><translation>Cancel</translation></message>
 <message id="capacity"><source></source><translation>Capacity</translation></message>
 <message id="caps_lock_on"><source></source><translation>Caps Lock is on.</translation></message>
-<message id="character_configuration_invalid"><source></source><translation>Some settings of this character, such as the sidebars, could not be read and begin anew. The damaged file was kept beside the new one.</translation></message>
 <message id="characters_left" numerus="yes"><source></source><translation><numerusform>%1 character left</numerusform><numerusform>%1 characters left</numerusform></translation></message>
 <message id="characterselection_accountstatus_caption"><source></source><translation>Account Status</translation></message>
 <message id="characterselection_caption"><source></source><translation>Select Character</translation></message>
-<message id="characterselection_closed_unused"><source></source><translation>Nobody chose a character for a while, so the list has closed.</translation></message>
 <message id="characterselection_column_character"><source></source><translation>Character</translation></message>
 <message id="characterselection_column_world"><source></source><translation>World</translation></message>
 <message id="characterselection_dailyreward_collected"><source></source><translation>Today's reward has been collected.</translation></message>
@@ -301,8 +292,7 @@
 <message id="characterselection_experimental_world"><source></source><translation>experimental</translation></message>
 <message id="characterselection_hidden_tooltip"><source></source><translation>This character is hidden.</translation></message>
 <message id="characterselection_maincharacter_tooltip"><source></source><translation>Your main character</translation></message>
-<message id="characterselection_not_acitve_tournament"><source></source><translation>No tournament is running</translation></message>
-<message id="characterselection_not_in_tournament"><source></source><translation>Not in this tournament</translation></message>
+<message id="characterselection_not_acitve_tournament"><source></source><translation>Not in a tournament</translation></message>
 <message id="characterselection_pin_character_tooltip"><source></source><translation>Pin this character to the top of the list</translation></message>
 <message id="characterselection_premium_benefits_caption"><source></source><translation>Premium Benefits</translation></message>
 <message id="characterselection_premium_many_more"><source></source><translation>Many more benefits</translation></message>
@@ -588,7 +578,6 @@ nor later than %2.</translation></message>
 <message id="combat_secure_on_tooltip"><source></source><translation>Secure mode is on: you can't attack unmarked players. Click to switch it off.</translation></message>
 <message id="combat_stand_tooltip"><source></source><translation>Stand your ground while you fight</translation></message>
 <message id="comment_caption"><source></source><translation>Comment</translation></message>
-<message id="config_incomplete"><source></source><translation>The settings of this installation are incomplete: the file %1 is empty or was cut. Nobody can sign in until it is whole again. Delete it to get the settings that came with the client.</translation></message>
 <message id="configuration_invalid"><source></source><translation>Your options could not be read, so the client starts with its defaults. The damaged file was kept beside the new one.</translation></message>
 <message id="configuration_invalid_caption"><source></source><translation>Options Not Read</translation></message>
 <message id="configure"><source></source><translation>Configure ...</translation></message>
@@ -597,15 +586,12 @@ nor later than %2.</translation></message>
 <message id="confirm_move_to_stash_text"><source></source><translation>Objects in the stash can be taken out again only at a depot. Move the content of this container there?</translation></message>
 <message id="connecting_caption"><source></source><translation>Connecting</translation></message>
 <message id="connecting_description"><source></source><translation>Your character is on the way into the world.</translation></message>
-<message id="connection_closed"><source></source><translation>The server hung up. Try again in a moment.</translation></message>
 <message id="connection_data_lost"><source></source><translation>Some of what the server sent never arrived.</translation></message>
 <message id="connection_failed_caption"><source></source><translation>No Connection</translation></message>
 <message id="connection_failed_with_reason"><source></source><translation>The world could not be reached: %1</translation></message>
-<message id="connection_host_not_found"><source></source><translation>The server can't be found. Is this computer connected to the internet?</translation></message>
 <message id="connection_lost_caption"><source></source><translation>Connection Lost</translation></message>
 <message id="connection_lost_with_reason"><source></source><translation>The connection to the world was lost: %1</translation></message>
 <message id="connection_no_answer"><source></source><translation>The server does not answer.</translation></message>
-<message id="connection_refused"><source></source><translation>The server takes nobody in right now. Try again in a few minutes.</translation></message>
 <message id="container_caption"><source></source><translation>Container</translation></message>
 <message id="container_depot_search_tooltip"><source></source><translation>Search your depot</translation></message>
 <message id="container_lenshelp"><source></source><translation>This window shows what a container holds. Drag objects in and out. Its menu lists all that you can do with an object. Drag the lower edge to see more slots.</translation></message>
@@ -614,8 +600,7 @@ nor later than %2.</translation></message>
 <message id="container_not_found"><source></source><translation>Unknown Container</translation></message>
 <message id="container_page_information"><source></source><translation>Page %1 of %2</translation></message>
 <message id="context_add_player_to_vip"><source></source><translation>Add %1 to the VIP list</translation></message>
-<message id="context_add_to_loot_blackwhitelist"><source></source><translation>Leave when looting</translation></message>
-<message id="context_add_to_loot_whitelist"><source></source><translation>Take when looting</translation></message>
+<message id="context_add_to_loot_blackwhitelist"><source></source><translation>Add to loot list</translation></message>
 <message id="context_add_vip"><source></source><translation>Add VIP ...</translation></message>
 <message id="context_add_vip_group"><source></source><translation>Add VIP group ...</translation></message>
 <message id="context_add_vip_to_exiva_whitelist"><source></source><translation>Let %1 find you</translation></message>
@@ -659,7 +644,6 @@ nor later than %2.</translation></message>
 <message id="context_look"><source></source><translation>Look</translation></message>
 <message id="context_loot"><source></source><translation>Loot</translation></message>
 <message id="context_loot_all"><source></source><translation>Loot the corpses here</translation></message>
-<message id="context_manage_loot_containers"><source></source><translation>Manage loot containers</translation></message>
 <message id="context_message_to"><source></source><translation>Message to %1</translation></message>
 <message id="context_mount"><source></source><translation>Mount</translation></message>
 <message id="context_move_up"><source></source><translation>Move up</translation></message>
@@ -671,8 +655,7 @@ nor later than %2.</translation></message>
 <message id="context_pass_party_leadership"><source></source><translation>Pass the leadership to %1</translation></message>
 <message id="context_premium_feature"><source></source><translation>(premium only)</translation></message>
 <message id="context_recently_traded"><source></source><translation>Recently traded</translation></message>
-<message id="context_remove_from_loot_blackwhitelist"><source></source><translation>Take when looting</translation></message>
-<message id="context_remove_from_loot_whitelist"><source></source><translation>Leave when looting</translation></message>
+<message id="context_remove_from_loot_blackwhitelist"><source></source><translation>Remove from loot list</translation></message>
 <message id="context_remove_vip"><source></source><translation>Remove %1</translation></message>
 <message id="context_remove_vip_from_exiva_whitelist"><source></source><translation>Don't let %1 find you</translation></message>
 <message id="context_remove_vip_group"><source></source><translation>Remove the group %1</translation></message>
@@ -801,6 +784,7 @@ nor later than %2.</translation></message>
 <message id="damageinput_caption"><source></source><translation>Damage Input</translation></message>
 <message id="damageinput_caption_short"><source></source><translation>Damage Input</translation></message>
 <message id="damageinput_copy_data"><source></source><translation>Copy all numbers</translation></message>
+<message id="damageinput_damage_absolute"><source></source><translation>%1</translation></message>
 <message id="damageinput_damage_percentage_only"><source></source><translation>%1%</translation></message>
 <message id="damageinput_damage_with_percentage"><source></source><translation>%1 damage, %2%</translation></message>
 <message id="damageinput_damagesource_caption"><source></source><translation>By Attacker</translation></message>
@@ -819,7 +803,6 @@ nor later than %2.</translation></message>
 <message id="damageinput_show_types_list"><source></source><translation>Show kinds of damage</translation></message>
 <message id="damageinput_summary_caption"><source></source><translation>Damage taken</translation></message>
 <message id="damageinput_total"><source></source><translation>Total</translation></message>
-<message id="damageinput_total_recent"><source></source><translation>Last 5 minutes</translation></message>
 <message id="damagetype_death"><source></source><translation>Death</translation></message>
 <message id="damagetype_drowning"><source></source><translation>Drowning</translation></message>
 <message id="damagetype_earth"><source></source><translation>Earth</translation></message>
@@ -834,7 +817,6 @@ nor later than %2.</translation></message>
 <message id="death_dialog_adventurers_blessing"><source></source><translation>Your character has fallen. The Blessing of the Newcomer has kept everything it had.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_caption"><source></source><translation>That Went Badly</translation></message>
 <message id="data_loading_wait"><source></source><translation>Loading ...</translation></message>
-<message id="data_not_received"><source></source><translation>There was no answer. Please try again.</translation></message>
 <message id="death_dialog_no_penalty"><source></source><translation>Your character has fallen. This time it keeps its experience and all its things.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_regular_death"><source></source><translation>Your character has fallen. It wakes up in the temple of its home town, with less experience than before.&lt;br&gt;&lt;br&gt;%1&lt;br&gt;&lt;br&gt;"Ok" returns to the world, "Cancel" logs out.</translation></message>
 <message id="death_dialog_store_button"><source></source><translation>The store offers blessings, which reduce the losses of your next death.</translation></message>
@@ -1339,10 +1321,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="houses_yours_on"><source></source><translation>Yours on</translation></message>
 <message id="hp_mana_lenshelp"><source></source><translation>The red bar is your life: you die when it is empty. The blue bar is the mana that your spells use up. Food refills both over time, potions at once.</translation></message>
 <message id="hp_mana_lenshelp_caption"><source></source><translation>Hit Points and Mana</translation></message>
-<message id="huds_of_everybody"><source></source><translation>Names and bars of everybody</translation></message>
-<message id="huds_of_nobody"><source></source><translation>No names and bars. Press the key again to see them.</translation></message>
-<message id="huds_of_others"><source></source><translation>Names and bars of the others</translation></message>
-<message id="huds_of_player"><source></source><translation>Your own name and bars only</translation></message>
 <message id="huntinganalyser_caption"><source></source><translation>Hunting Session</translation></message>
 <message id="huntinganalyser_copy_data"><source></source><translation>Copy all numbers</translation></message>
 <message id="huntinganalyser_damage"><source></source><translation>Damage</translation></message>
@@ -1493,7 +1471,7 @@ At %2 an hour that takes %3</translation></message>
 <message id="latency_steady_connection"><source></source><translation>A second connection keeps the game steady.</translation></message>
 <message id="latency_text"><source></source><translation>%1 ms</translation></message>
 <message id="launcher_start_failed"><source></source><translation>The launcher could not be started. Start it yourself to repair or update the client.</translation></message>
-<message id="launcher_start_pointless_due_to_files_uptodate"><source></source><translation>Some files of the client could not be read, although the launcher found them in order. It will check them again at the next start.</translation></message>
+<message id="launcher_start_pointless_due_to_files_uptodate"><source></source><translation>This client needs other files than it has, although the launcher found them in order. It will check them again at the next start.</translation></message>
 <message id="lenshelp_book_text"><source></source><translation>Use a book or a scroll to read it. In some you can write.</translation></message>
 <message id="lenshelp_book_title"><source></source><translation>Books</translation></message>
 <message id="lenshelp_container_text"><source></source><translation>A container holds other objects. Open it to see them in a sidebar, and drag objects into it or out of it.</translation></message>
@@ -1566,13 +1544,14 @@ At %2 an hour that takes %3</translation></message>
 <message id="loottracker_itemdrop_notification"><source></source><translation>Tracked loot: %1, dropped by %2.</translation></message>
 <message id="loottracker_lenshelp"><source></source><translation>Counts how many of the things that you choose are dropped, and shows by whom for a minute.</translation></message>
 <message id="loottracker_lenshelp_caption"><source></source><translation>Loot Tracker</translation></message>
+<message id="loottracker_monster_loot"><source></source><translation>Loot of %1</translation></message>
 <message id="loottracker_no_drops"><source></source><translation>None dropped yet</translation></message>
 <message id="loottracker_remove_all_tracked"><source></source><translation>Stop tracking everything</translation></message>
 <message id="loottracker_remove_tracked"><source></source><translation>Stop tracking this</translation></message>
 <message id="loottracker_track_new"><source></source><translation>Track More ...</translation></message>
 <message id="loottracker_tracked_since"><source></source><translation>Tracked since %1</translation></message>
 <message id="loottracker_valueinput_caption"><source></source><translation>Track Valuable Loot</translation></message>
-<message id="loottracker_valueinput_description"><source></source><translation>Things worth at least this much are tracked automatically. 0 turns it off.</translation></message>
+<message id="loottracker_valueinput_description"><source></source><translation>Things worth at least this much are tracked automatically, if your account has premium. 0 turns it off.</translation></message>
 <message id="loyalty_bonus"><source></source><translation> %1%2%3 for loyalty</translation></message>
 <message id="magic_level"><source></source><translation>Magic Level</translation></message>
 <message id="maincharacterchange_caption"><source></source><translation>Change the Main Character</translation></message>
@@ -1860,9 +1839,6 @@ At %2 an hour that takes %3</translation></message>
 <message id="news_range"><source></source><translation>%1 - %2 of %3</translation></message>
 <message id="next"><source></source><translation>Next</translation></message>
 <message id="no"><source></source><translation>No</translation></message>
-<message id="no_browser"><source></source><translation>No browser opened. The address is in your clipboard, so that you can paste it into one:
-%1</translation></message>
-<message id="no_browser_caption"><source></source><translation>No Browser</translation></message>
 <message id="no_more_userdefined_groups_caption"><source></source><translation>No More Groups</translation></message>
 <message id="no_more_userdefined_groups_text"><source></source><translation>You have as many groups of your own as you can have. Remove one to make room for another.</translation></message>
 <message id="no_stamina_left_tooltip"><source></source><translation>Worn out: you gain no experience until you have rested</translation></message>
@@ -2456,11 +2432,10 @@ Supplies: %2 gold</translation></message>
 <message id="quest_tracker_widget_lenshelp_caption"><source></source><translation>Quest Tracker</translation></message>
 <message id="quickloot_categories_tooltip_caption"><source></source><translation>&lt;b&gt;Takes this loot:&lt;/b&gt;&lt;br&gt;</translation></message>
 <message id="quit"><source></source><translation>Exit</translation></message>
-<message id="quit_game_connecting_warning"><source></source><translation>Your character is about to enter the world. Do you want to exit all the same?</translation></message>
-<message id="quit_game_end_tutorial_warning"><source></source><translation>If you close the client now, the tutorial ends here and begins again the next time you play this character. "Log out", the door beside "Store", lets you skip it for good.</translation></message>
+<message id="quit_game_end_tutorial_warning"><source></source><translation>If you close the client now, the tutorial ends here and begins again the next time you play this character.</translation></message>
 <message id="quit_game_exit_button"><source></source><translation>Exit</translation></message>
 <message id="quit_game_logout_button"><source></source><translation>Log Out</translation></message>
-<message id="quit_game_logout_warning"><source></source><translation>If you close the client now, your character stays in the world for a while and can be harmed. To be safe, log out first and close the client at the list of your characters.</translation></message>
+<message id="quit_game_logout_warning"><source></source><translation>If you close the client now, your character may stay in the world for a while and can be harmed. To be safe, log out first and close the client at the list of your characters.</translation></message>
 <message id="racist_name_example"><source></source><translation>For example: a name that degrades people for their origin or the colour of their skin.</translation></message>
 <message id="racist_reason_caption"><source></source><translation>Racist</translation></message>
 <message id="racist_statement_example"><source></source><translation>For example: a player degrades people for their origin or the colour of their skin.</translation></message>
@@ -2494,7 +2469,6 @@ Supplies: %2 gold</translation></message>
 <message id="report_violation_warning"><source></source><translation>False reports can be punished as well.</translation></message>
 <message id="request_hireling_name_change_caption"><source></source><translation>Rename Hireling</translation></message>
 <message id="request_hireling_name_change_text"><source></source><translation>Enter the new name of your hireling:</translation></message>
-<message id="request_two_factor_code_wrong"><source></source><translation>This code was wrong, or is no longer valid.</translation></message>
 <message id="request_two_factor_email_code_caption"><source></source><translation>Two-Factor Sign In</translation></message>
 <message id="request_two_factor_email_code_new_request_reply_already_requested_recently"><source></source><translation>A code was sent a moment ago. Please wait for it.</translation></message>
 <message id="request_two_factor_email_code_new_request_reply_fail"><source></source><translation>No new code could be sent. Please try again later.</translation></message>
@@ -2804,7 +2778,6 @@ Supplies: %2 gold</translation></message>
 <message id="spelllist_all_spell_groups"><source></source><translation>All groups</translation></message>
 <message id="spelllist_all_vocations"><source></source><translation>All vocations</translation></message>
 <message id="spelllist_caption"><source></source><translation>Spells</translation></message>
-<message id="spelllist_empty"><source></source><translation>No spell for you yet. The menu above chooses which are listed.</translation></message>
 <message id="spelllist_free_account"><source></source><translation>Free spells</translation></message>
 <message id="spelllist_group"><source></source><translation>Group</translation></message>
 <message id="spelllist_lenshelp"><source></source><translation>Lists spells with the words that cast them. Click one to see what it needs, or drag its icon onto an action bar. Dim spells can't be cast yet.</translation></message>
@@ -2835,7 +2808,6 @@ Supplies: %2 gold</translation></message>
 <message id="stash_nothing_found"><source></source><translation>Nothing here fits the search.</translation></message>
 <message id="statement_caption"><source></source><translation>Statement</translation></message>
 <message id="status"><source></source><translation>Status</translation></message>
-<message id="status_displays_hidden"><source></source><translation>The status bar and the panel are hidden now. "Options", "Interface" shows them again.</translation></message>
 <message id="statusbar_lenshelp"><source></source><translation>Your hit points, your mana, your condition and the skills that you want to watch. A right click moves the bar to another edge, changes its style and chooses the skills.</translation></message>
 <message id="statusbar_lenshelp_caption"><source></source><translation>Status Bar</translation></message>
 <message id="statusbar_position_bottom"><source></source><translation>Move to the foot</translation></message>
@@ -3153,7 +3125,6 @@ Server time: %2</translation></message>
 <message id="tutorial_drag_2"><source></source><translation>Let go here.</translation></message>
 <message id="tutorial_eat"><source></source><translation>You are hurt. Right-click an apple to eat it: food heals you bit by bit.</translation></message>
 <message id="tutorial_end"><source></source><translation>Read it in peace. Then click "coming", and the game is yours. "Options", "Controls" tells what your mouse does there.</translation></message>
-<message id="tutorial_follow_hint"><source></source><translation>First do this. To leave the tutorial, click "Log out", the door beside "Store".</translation></message>
 <message id="tutorial_goal"><source></source><translation>Brunhild wants something. Click the word to ask her.</translation></message>
 <message id="tutorial_greet"><source></source><translation>This is Old Tam. Click him to say hello.</translation></message>
 <message id="tutorial_hint_caption"><source></source><translation>Tutorial</translation></message>
@@ -3191,7 +3162,6 @@ Server time: %2</translation></message>
 <message id="unjustified_week"><source></source><translation>Week</translation></message>
 <message id="unjustified_week_tooltip"><source></source><translation>Your unjustified kills of the last week, and how many more lead to the next skull</translation></message>
 <message id="updating"><source></source><translation>Asking ...</translation></message>
-<message id="use_instead_of_walking"><source></source><translation>Right-click it to use it.</translation></message>
 <message id="using_unofficial_software_to_play_bot_example"><source></source><translation>For example: a character repeats the same moves for hours and reacts to nothing around it.</translation></message>
 <message id="using_unofficial_software_to_play_reason_caption"><source></source><translation>Playing with unofficial software</translation></message>
 <message id="using_unofficial_software_to_play_statement_example"><source></source><translation>For example: a player admits that a program plays for them.</translation></message>

@@ -23,7 +23,6 @@ constexpr int AnimationInterval = 60;
 constexpr int FrameSize = 32;
 
 struct TCursorImage {
-    /// Null for a cursor that is always the system's.
     const char* file;
     int hotSpotX;
     int hotSpotY;
@@ -50,13 +49,11 @@ constexpr TCursorImage CursorImages[] = {
     {":/cursors/cursor-lenshelp.png", 6, 6, 0, Qt::WhatsThisCursor},
     {":/cursors/cursor-pointinghand.png", 0, 0, 0, Qt::PointingHandCursor},
     {":/cursors/cursor-quick-loot.png", 0, 0, 10, Qt::OpenHandCursor},
-    {nullptr, 0, 0, 0, Qt::IBeamCursor},
 };
 
 /// For what the items of the window ask for themselves. Any other shape counts as none.
 constexpr std::pair<Qt::CursorShape, TMouseCursorController::ECursor> ItemCursors[] = {
     {Qt::PointingHandCursor, TMouseCursorController::PointingHand},
-    {Qt::IBeamCursor, TMouseCursorController::Text},
     {Qt::SplitHCursor, TMouseCursorController::ResizeHorizontal},
     {Qt::SplitVCursor, TMouseCursorController::ResizeVertical},
 };
@@ -177,7 +174,7 @@ void TMouseCursorController::onOptionsChanged()
     cursors.clear();
     for (const TCursorImage& image : CursorImages) {
         TMouseCursorEntry cursor;
-        if (usesSystemCursors || !image.file)
+        if (usesSystemCursors)
             cursor.frames = {QCursor(image.systemShape)};
         else if (image.framesPerSecond == 0 || isAnimated)
             cursor = createImageCursor(image.file, {image.hotSpotX, image.hotSpotY}, image.framesPerSecond);

@@ -42,8 +42,7 @@ public:
         Walk,
         LensHelp,
         PointingHand,
-        QuickLoot,
-        Text
+        QuickLoot
     };
 
     enum EMouseCursorRegion {

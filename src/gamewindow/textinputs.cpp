@@ -2,11 +2,7 @@
 
 #include "input/cuttextgameaction.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
-#include <QInputMethodEvent>
 #include <QPointer>
-#include <QRegularExpression>
 
 namespace velmo::gamewindow {
 
@@ -53,22 +49,6 @@ std::shared_ptr<input::IGameAction> cutSelection(QObject& textInput)
         if (field)
             QMetaObject::invokeMethod(field, "insert", Q_ARG(int, place), Q_ARG(QString, text));
     });
-}
-
-void paste(QObject& textInput)
-{
-    const QVariant keepsBlanks = textInput.property("keepsBlanks");
-    if (!keepsBlanks.isValid()) {
-        QMetaObject::invokeMethod(&textInput, "paste");
-        return;
-    }
-    static const QRegularExpression LineEnds("^[\\r\\n]+|[\\r\\n]+$");
-    QString text = QGuiApplication::clipboard()->text();
-    text = keepsBlanks.toBool() ? text.remove(LineEnds) : text.trimmed();
-    // As if it were typed: it replaces the selection and is undone in one step.
-    QInputMethodEvent typing;
-    typing.setCommitString(text);
-    QCoreApplication::sendEvent(&textInput, &typing);
 }
 
 }

@@ -19,7 +19,5 @@ QString selectedText(const QObject& textInput);
 void removeSelection(QObject& textInput);
 /// The copying is still to be published.
 std::shared_ptr<input::IGameAction> cutSelection(QObject& textInput);
-/// A field of one line takes no line ends, and most take no blanks around the text. Neither counts for its limit.
-void paste(QObject& textInput);
 
 }

@@ -28,12 +28,13 @@ TEventSchedulePreview::TEventSchedulePreview(const EventList& schedule, const QD
 
     EventList running;
     EventList next;
+    QDate nextDate;
     for (const TEventInformation& event : schedule) {
         newEventToday |= event.startDate == today && gameDay == today;
         if (event.startDate > gameDay) {
-            if (!upcomingDate.isValid())
-                upcomingDate = event.startDate;
-            if (event.startDate == upcomingDate)
+            if (!nextDate.isValid())
+                nextDate = event.startDate;
+            if (event.startDate == nextDate)
                 next.push_back(event);
         } else if (gameDay < event.endDate) {
             running.push_back(event);

@@ -19,8 +19,6 @@ struct TEventSchedulePreview {
 
     TColumn current;
     TColumn upcoming;
-    /// Invalid when nothing is to come.
-    QDate upcomingDate;
     bool newEventToday = false;
     bool isTournamentRunning = false;
 };

@@ -19,12 +19,6 @@ bool isMouseEvent(QEvent::Type type)
            type == QEvent::MouseButtonDblClick;
 }
 
-/// Without a time stamp it is no movement of the mouse but of what lies under it.
-bool isMovement(const QHoverEvent& event)
-{
-    return event.timestamp() != 0;
-}
-
 }
 
 TTooltipAreaGlobal& TTooltipAreaGlobal::instance()
@@ -202,9 +196,7 @@ bool TTooltipAreaQuickItem::eventFilter(QObject* /*watched*/, QEvent* event)
 
 void TTooltipAreaQuickItem::hoverEnterEvent(QHoverEvent* event)
 {
-    // What comes to lie under a resting mouse, such as the reason why a button can't be pressed again, waits for it.
-    if (isMovement(*event))
-        delayTimer.start();
+    delayTimer.start();
     window()->installEventFilter(this);
     event->ignore();
     emit hoverEnter();
@@ -212,7 +204,8 @@ void TTooltipAreaQuickItem::hoverEnterEvent(QHoverEvent* event)
 
 void TTooltipAreaQuickItem::hoverMoveEvent(QHoverEvent* event)
 {
-    if (isMovement(*event)) {
+    // Without a time stamp it is no movement of the mouse but of what lies under it.
+    if (event->timestamp() != 0) {
         hideTooltip();
         delayTimer.start();
     }

@@ -46,8 +46,6 @@ public:
     void setDelegate(QQmlComponent* delegate);
 
     Q_INVOKABLE void showTooltip();
-    /// After the delay, unless the mouse leaves before.
-    Q_INVOKABLE void showTooltipLater() { delayTimer.start(); }
     Q_INVOKABLE void hideTooltip();
 
 signals:

@@ -15,17 +15,19 @@ struct {
     QStringList expected;
 } logged;
 
-/// Without a window manager, the focus may be refused to a window that is just coming or going.
-bool isRefusedFocus(const QString& message)
+/// What the window system says about windows that are gone is no fault of the client. Without a window manager, it may
+/// also refuse the focus to one that is just coming or going.
+bool isAboutLostWindow(const QString& message)
 {
-    return message.contains("XCB error: 8 (BadMatch)") && message.contains("SetInputFocus");
+    return message.contains("XCB error: 3 (BadWindow)") ||
+           (message.contains("XCB error: 8 (BadMatch)") && message.contains("SetInputFocus"));
 }
 
 void record(QtMsgType type, const QMessageLogContext&, const QString& message)
 {
     const std::lock_guard lock(logged.mutex);
     logged.text += message + '\n';
-    const bool isWarning = type != QtDebugMsg && type != QtInfoMsg && !isRefusedFocus(message);
+    const bool isWarning = type != QtDebugMsg && type != QtInfoMsg && !isAboutLostWindow(message);
     if (isWarning && !logged.warnings.contains(message))
         logged.warnings.append(message);
     if (type == QtFatalMsg)

@@ -166,14 +166,14 @@ TEST_F(SigningIn, TheMenuOfAFieldLeavesTheMaskWhereItIs)
     EXPECT_TRUE(field->hasActiveFocus());
 }
 
-TEST_F(SigningIn, ExitingMeanwhileDoesNotSpeakOfACharacterInTheWorld)
+TEST_F(SigningIn, WhoWantsToExitMeanwhileCanLogOutInstead)
 {
     local.server().delayAnswers(600'000);
     client->signIn();
     client->choose("Aldric");
     ASSERT_TRUE(waitFor([&] { return client->client().getCurrentGameSession() != nullptr; }));
     client->client().onExitClientRequested();
-    client->findText(qtTrId("quit_game_connecting_warning"));
+    client->findText(qtTrId("quit_game_logout_warning"));
     client->clickText("Log Out");
     client->findText("Aldric", client->find("characters"));
     EXPECT_EQ(client->client().getCurrentGameSession(), nullptr);

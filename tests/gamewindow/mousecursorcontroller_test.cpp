@@ -90,8 +90,6 @@ TEST_F(MouseCursor, FollowsItemsThatHaveOneOfTheirOwn)
     };
     EXPECT_EQ(shownOver(Qt::PointingHandCursor), picture("pointinghand"));
     EXPECT_EQ(shownOver(Qt::SplitHCursor), picture("resize-horizontal"));
-    shownOver(Qt::IBeamCursor);
-    EXPECT_EQ(QGuiApplication::overrideCursor()->shape(), Qt::IBeamCursor);
     EXPECT_EQ(shownOver(Qt::ArrowCursor), picture("reject"));
     cursors.setCrosshairMode(true);
     EXPECT_EQ(shownOver(Qt::PointingHandCursor), picture("crosshair"));

@@ -59,16 +59,13 @@ TEST_F(Tooltip, AppearsWhenTheMouseRests)
     EXPECT_TRUE(eventually([&] { return right->isTooltipVisible(); }));
 }
 
-TEST_F(Tooltip, WaitsForTheMouseWhereItComesToLieUnderIt)
+TEST_F(Tooltip, AppearsAlsoWhereItComesToLieUnderTheMouse)
 {
     // As the reason why a button can't be pressed again, right after the click.
     left->setEnabled(false);
     moveMouse({50, 150});
     left->setEnabled(true);
     left->setX(1);
-    QTest::qWait(4 * Delay);
-    EXPECT_FALSE(left->isTooltipVisible());
-    moveMouse({52, 150});
     EXPECT_TRUE(eventually([&] { return left->isTooltipVisible(); }));
 }
 

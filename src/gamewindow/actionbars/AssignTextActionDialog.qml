@@ -21,7 +21,6 @@ AssignActionDialog {
                 Layout.fillWidth: true
                 focus: true
                 maximumLength: dialog.controller.maximumLength
-                keepsBlanks: true
                 text: dialog.controller.text
             }
         }

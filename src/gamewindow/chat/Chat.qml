@@ -193,7 +193,6 @@ VelmoPanel {
             objectName: "chatInput"
             Layout.fillWidth: true
             maximumLength: 255
-            keepsBlanks: true
             readOnly: !chat.isOn
             showsFocus: activeFocus && chat.isOn
             placeholderText: chat.isOn ? "" : qsTrId("chat_input_off_hint")

@@ -65,11 +65,6 @@ void TEventsPreviewController::highlightTournamentButtonWhenDue()
         emit publishGameAction(input::makeGameAction<input::TGameActionHighlightTournamentButton>(true));
 }
 
-QString TEventsPreviewController::getUpcomingDate() const
-{
-    return QLocale(QLocale::English).toString(preview.upcomingDate, "d MMMM");
-}
-
 void TEventsPreviewController::requestOpenCalendar()
 {
     emit publishGameAction(input::makeGameAction<input::TGameActionSimple>(input::EGameActionType::OpenEventCalendar));

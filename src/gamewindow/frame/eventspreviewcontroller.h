@@ -26,7 +26,6 @@ class TEventsPreviewController : public QObject {
     Q_PROPERTY(bool isEventsScheduleKnown READ isScheduleKnown NOTIFY eventScheduleChanged)
     Q_PROPERTY(QList<QObject*> eventsScheduleCurrent READ getCurrentEntries NOTIFY eventScheduleChanged)
     Q_PROPERTY(QList<QObject*> eventsScheduleUpcoming READ getUpcomingEntries NOTIFY eventScheduleChanged)
-    Q_PROPERTY(QString eventsScheduleUpcomingDate READ getUpcomingDate NOTIFY eventScheduleChanged)
     Q_PROPERTY(bool newEventToday READ getNewEventToday NOTIFY eventScheduleChanged)
     Q_PROPERTY(QString eventsScheduleCurrentTooltip READ getCurrentTooltip NOTIFY eventScheduleChanged)
     Q_PROPERTY(QString eventsScheduleUpcomingTooltip READ getUpcomingTooltip NOTIFY eventScheduleChanged)
@@ -43,7 +42,6 @@ public:
     bool isScheduleKnown() const { return scheduleKnown; }
     QList<QObject*> getCurrentEntries() const { return listOf(currentEntries); }
     QList<QObject*> getUpcomingEntries() const { return listOf(upcomingEntries); }
-    QString getUpcomingDate() const;
     bool getNewEventToday() const { return preview.newEventToday; }
     QString getCurrentTooltip() const { return preview.current.tooltip; }
     QString getUpcomingTooltip() const { return preview.upcoming.tooltip; }

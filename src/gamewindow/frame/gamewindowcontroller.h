@@ -44,7 +44,6 @@ class TGameWindowController : public QObject {
     Q_PROPERTY(QString hintAreaTitle READ getHintAreaTitle NOTIFY hintAreaTitleChanged)
     Q_PROPERTY(QString hintAreaRichText READ getHintAreaRichText NOTIFY hintAreaRichTextChanged)
     /// Whether the counts say anything.
-    Q_PROPERTY(bool isLiveInformationKnown READ isLiveInformationKnown NOTIFY liveInformationChanged)
     Q_PROPERTY(int onlinePlayerCount READ getOnlinePlayerCount NOTIFY liveInformationChanged)
     Q_PROPERTY(int twitchStreamCount READ getTwitchStreamCount NOTIFY liveInformationChanged)
     Q_PROPERTY(int twitchViewerCount READ getTwitchViewerCount NOTIFY liveInformationChanged)
@@ -115,7 +114,6 @@ public:
     QString getDragonLogoSource() const;
     QString getHintAreaTitle() const { return hintArea.getTitle(); }
     QString getHintAreaRichText() const { return hintArea.getRichText(); }
-    bool isLiveInformationKnown() const { return liveInformationUploader.getInformation().isKnown; }
     int getOnlinePlayerCount() const { return liveInformationUploader.getInformation().playersOnline; }
     int getTwitchStreamCount() const { return liveInformationUploader.getInformation().twitchStreams; }
     int getTwitchViewerCount() const { return liveInformationUploader.getInformation().twitchViewers; }

@@ -30,7 +30,6 @@ VelmoDialog {
             objectName: "enteredTextField"
             width: parent.width
             focus: true
-            keepsBlanks: true
             maximumLength: 100
         }
 

@@ -46,7 +46,6 @@ TDeathDialogController::TDeathDialogController(QQmlEngine* qmlEngine, QQuickItem
 void TDeathDialogController::onGameSessionChanged()
 {
     pendingDeath.reset();
-    storeRequested = false;
     const auto handler = gameSession ? gameSession->getGameProtocolMessageHandler() : nullptr;
     if (!handler)
         return;
@@ -77,11 +76,10 @@ void TDeathDialogController::advanceCountdown()
 void TDeathDialogController::showDeadMessage(EDeathType DeathType, TFairFightFactor FairFightFactor,
                                              bool ApplicableForSubsequentBlessing)
 {
-    const bool losesNothing = DeathType == EDeathType::NoPenalty || DeathType == EDeathType::AdventurersBlessing;
     const QString storeSentence = ApplicableForSubsequentBlessing
                                       ? qtTrId("death_dialog_store_button_subsequent_blessing")
-                                  : losesNothing ? qtTrId("death_dialog_store_button_no_loss")
-                                                 : qtTrId("death_dialog_store_button");
+                                  : DeathType == EDeathType::NoPenalty ? qtTrId("death_dialog_store_button_no_loss")
+                                                                       : qtTrId("death_dialog_store_button");
     const QString message = deathMessage(DeathType, FairFightFactor, storeSentence);
     if (message.isEmpty())
         return;
@@ -99,10 +97,11 @@ void TDeathDialogController::onLogoutRequested()
 
 void TDeathDialogController::onButtonClicked(EMessageDialogButtonIdentifier ButtonIdentifier)
 {
+    if (ButtonIdentifier != ButtonCustom)
+        return;
     // The store is visited from the world.
-    storeRequested = ButtonIdentifier == ButtonCustom;
-    if (storeRequested)
-        emit acceptClicked();
+    storeRequested = true;
+    emit acceptClicked();
 }
 
 void TDeathDialogController::openStoreIfRequested()

@@ -20,10 +20,4 @@ void TTextCopyController::copyFromTextInputQmlItemIfPossible(QObject* pTextInput
         emit publishGameAction(std::make_shared<TGameActionCopyTextToClipboard>(selectedText(*pTextInput)));
 }
 
-void TTextCopyController::pasteIntoTextInputQmlItem(QObject* pTextInput)
-{
-    if (pTextInput)
-        paste(*pTextInput);
-}
-
 }

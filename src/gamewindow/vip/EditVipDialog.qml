@@ -52,7 +52,6 @@ VelmoDialog {
 
             Layout.fillWidth: true
             focus: true
-            keepsBlanks: true
             maximumLength: 128
         }
 
