@@ -1,3 +1,4 @@
+#include "config/sidebaroptions.h"
 #include "endtoend/play.h"
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
@@ -115,6 +116,27 @@ TEST_F(Trades, TheAmountFollowsWhatThePlayerCanPayInATradersPoints)
     ASSERT_GT(goods->property("scrolled").toReal(), 0);
     click("sell");
     EXPECT_TRUE(waitFor([&] { return goods->property("scrolled").toReal() == 0; }));
+}
+
+TEST_F(Trades, ThePriceFollowsTheCurrency)
+{
+    constexpr int Points = 60;
+    aldric().bankBalance = 1'000'000;
+    enterWorld();
+    const auto sidebars = client->session().getSidebarOptions();
+    auto options = sidebars->getNpcTradeOptions();
+    options.buyWithBackpacks = options.ignoreCapacity = true;
+    sidebars->setNpcTradeOptions(options);
+    aldric().send(message(EToClient::ResourceBalance).u8(Points).u32(1000));
+    const auto offerFor = [&](const char* currency) {
+        auto offer = message(EToClient::NpcOffer).text("Hadrik").u16(0).text(currency).u16(1);
+        aldric().send(offer.u16(world().scenery.type("bread").id).u8(1).text("Loaf").u32(1).u32(2).u32(0));
+    };
+    offerFor("Favours");
+    client->clickText("Loaf");
+    waitUntilEnabled("ok");
+    offerFor("");
+    client->findText("22", client->find("price"));
 }
 
 TEST_F(Trades, TwoPlayersExchangeTheirOffers)

@@ -53,6 +53,8 @@ void TNPCTradeController::onGameSessionChanged()
     follow(storage, &TNPCTradeStorage::traderInventoryChanged, this, &T::onTraderInventoryChanged);
     follow(storage, &TNPCTradeStorage::playerInventoryChanged, this, &T::onTraderInventoryChanged);
     follow(storage, &TNPCTradeStorage::tradeCurrencyChanged, this, &T::currencyChanged);
+    // Only for gold there are backpacks.
+    follow(storage, &TNPCTradeStorage::tradeCurrencyChanged, this, &T::selectedGoodChanged);
     follow(storage, &TNPCTradeStorage::tradeCurrencyChanged, this, &T::onAvailableCurrencyBalanceMightHaveChagned);
     follow(storage, &TNPCTradeStorage::questFlagCurrencyBalanceChanged, this,
            &T::onAvailableCurrencyBalanceMightHaveChagned);
