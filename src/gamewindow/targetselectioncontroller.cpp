@@ -32,10 +32,10 @@ bool TTargetSelectionEventFilter::eventFilter(QObject* watched, QEvent* event)
         return true;
     case QEvent::MouseButtonRelease:
         return onRelease(*static_cast<QMouseEvent*>(event));
-    case QEvent::MouseButtonDblClick:
-        belongsToStart = true;
-        return true;
     case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+        // The second of two quick presses is told as both, in this order.
+        belongsToStart = event->type() == QEvent::MouseButtonDblClick;
         return true;
     default:
         return false;

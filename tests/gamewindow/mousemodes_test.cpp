@@ -184,6 +184,21 @@ TEST_F(TargetSelection, IgnoresTheSecondHalfOfTheDoubleClickThatStartedIt)
     EXPECT_EQ(takeLog(), "target first 10;");
 }
 
+TEST_F(TargetSelection, TakesTheNextClickAfterOneThatWasCancelledDuringADoubleClick)
+{
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnFirst);
+    start();
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval;
+    QTest::mousePress(view, Qt::LeftButton, {}, OnFirst);
+    QTest::keyClick(view, Qt::Key_Escape);
+    takeLog();
+    QTest::mouseRelease(view, Qt::LeftButton, {}, OnFirst);
+
+    start();
+    QTest::mouseClick(view, Qt::LeftButton, {}, OnFirst);
+    EXPECT_EQ(takeLog(), "target first 10;");
+}
+
 TEST_F(TargetSelection, EndsWhenADialogOpens)
 {
     const auto dialogs = std::make_shared<TDialogStackController>(nullptr);
