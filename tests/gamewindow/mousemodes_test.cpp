@@ -48,6 +48,7 @@ struct MouseModes : testing::Test {
             }
             Area { objectName: "first"; x: 100 }
             Area { objectName: "second"; x: 200 }
+            Item { x: 100; DropArea { width: 100; height: 100; keys: ["something else"] } }
             SingleObjecAppearanceInstanceRenderer { objectName: "preview"; visible: false }
         })")};
     QWindow* view = &window.view;

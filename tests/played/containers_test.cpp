@@ -161,6 +161,16 @@ TEST_F(ContainerWindows, OneThatThePlayerClosedShowsTheNextContainerOfItsNumber)
     EXPECT_TRUE(widget(3)->isVisible());
 }
 
+TEST_F(ContainerWindows, OneOfAStoredLayoutWaitsInItsPlaceForItsContainer)
+{
+    game.session->getGameActionRouter()->handleGameAction(
+        input::makeGameAction<input::TGameActionOpenContainerInSpecificSidebar>(shared::NoSidebar, quint8(3)));
+    const QQuickItem* const place = widget(3);
+    ASSERT_TRUE(place);
+    open(3, 4, 1);
+    EXPECT_EQ(widget(3), place);
+}
+
 TEST_F(ContainerWindows, MakeRoomForThePagesOfWhatComesInTheirPlace)
 {
     const auto height = [this] { return widget(0)->property("maximizedContentHeight").toInt(); };
