@@ -16,12 +16,10 @@ using namespace input::EGameActionType;
 namespace {
 
 /// Not for what the character wears.
-constexpr int FurnitureActions[] = {Wrap, Unwrap, Rotate, StashStowType};
-
-void removeTypes(TGameActionList& actions, std::span<const int> types)
+bool isForFurniture(const std::shared_ptr<IGameAction>& action)
 {
-    std::erase_if(actions,
-                  [types](const auto& action) { return std::ranges::find(types, action->getType()) != types.end(); });
+    constexpr int Types[] = {Wrap, Unwrap, Rotate, StashStowType};
+    return std::ranges::count(Types, action->getType()) != 0;
 }
 
 bool isMonsterCorpse(const TObjectPointer& object)
@@ -57,7 +55,7 @@ TGameActionList TContainerGameActionProvider::getGameActionsForInventorySlot(int
     if (const TObjectPointer object = containerStorage->getInventoryContainer()->getObject(slot)) {
         addGameAction<TGameActionContextMenu>(actions);
         addObjectActions(actions, object, std::make_shared<TLocationInventoryGameActionContext>(slot));
-        removeTypes(actions, FurnitureActions);
+        std::erase_if(actions, isForFurniture);
     }
     return actions;
 }
