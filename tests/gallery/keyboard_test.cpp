@@ -2,6 +2,7 @@
 #include "qmlcomponents/quickitems.h"
 #include "showndocument.h"
 
+#include <QClipboard>
 #include <QSignalSpy>
 
 namespace {
@@ -425,6 +426,29 @@ TEST(Keyboard, ANumberBeingTypedStaysWhateverTheDocumentMakesOfIt)
     form.press(Qt::Key_Up);
     EXPECT_EQ(field->property("text"), "50");
     EXPECT_TRUE(form.value("coins", "showsValue").toBool());
+}
+
+TEST(Keyboard, APastedNumberCountsAsATypedOne)
+{
+    TShownDocument form("VelmoNumberField { objectName: \"price\"; from: 5; to: 500; value: 10 }");
+    auto* const field = form.value("price", "field").value<QQuickItem*>();
+    field->forceActiveFocus(Qt::TabFocusReason);
+    const struct {
+        const char* pasted;
+        const char* text;
+        int value;
+    } cases[] = {
+        {"25", "25", 25},      {"2.5", "25", 25},  {"1,500", "25", 25},  {"-30", "25", 25}, {"12345678901", "25", 25},
+        {"30 gold", "25", 25}, {"30\n", "25", 25}, {"9999", "500", 500}, {"3", "3", 500},   {"", "", 500},
+    };
+    for (const auto& c : cases) {
+        QGuiApplication::clipboard()->setText(c.pasted);
+        form.press(Qt::Key_A, Qt::ControlModifier);
+        form.press(Qt::Key_V, Qt::ControlModifier);
+        EXPECT_EQ(field->property("text"), c.text) << c.pasted;
+        EXPECT_EQ(form.value("price", "value"), c.value) << c.pasted;
+        EXPECT_EQ(form.value("price", "showsValue").toBool(), QString::number(c.value) == c.text) << c.pasted;
+    }
 }
 
 TEST(Keyboard, NothingIsBoughtUntilTheNumberIsWhatIsShown)
