@@ -145,16 +145,12 @@ Item {
 
     // All that only few slots have. Inside the mouse area, or its tooltips would take the mouse from that.
     Loader {
-        id: extras
-
         parent: mouse
         active: dropArea.containsDrag || slot.showGoldenBorder || slot.showSelectionBorder || slot.showsFocus
                 || slot.slotTooltip !== "" || slot.lootContainerTooltipText !== ""
                 || slot.lootvalueImageSourceOverItem !== "" || slot.tutorialMarkerID !== VelmoStyle.noTutorialMarker
 
         sourceComponent: Item {
-            readonly property alias tooltip: name
-
             width: slot.width
             height: slot.height
 
@@ -164,11 +160,7 @@ Item {
                 smooth: false
             }
 
-            VelmoTooltip {
-                id: name
-
-                text: slot.slotTooltip
-            }
+            VelmoTooltip { text: slot.slotTooltip }
 
             Image {
                 source: slot.lootContainerTooltipText !== "" ? "qrc:/images/icon-loot-container.png" : ""

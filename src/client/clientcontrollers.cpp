@@ -73,7 +73,6 @@
 #include "news/eventsuploader.h"
 #include "news/newsdiskio.h"
 #include "screenshot/screenshotmanager.h"
-#include "shared/clipboardhelper.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"

@@ -31,8 +31,6 @@
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QScopeGuard>
-#include <QSettings>
-#include <QThreadPool>
 
 using namespace velmo::config;
 

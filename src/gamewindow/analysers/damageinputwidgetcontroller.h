@@ -29,7 +29,6 @@ public:
     bool showDamageGraph() const { return storage && storage->getOptions().showDamageGraph; }
     bool showDamageTypeList() const { return storage && storage->getOptions().showDamageTypes; }
     bool showDamageSourceList() const { return storage && storage->getOptions().showDamageSources; }
-    /// Tells the whole session from its last minutes.
     QString totalDamageString() const;
     QString maxDpsTakenString() const;
     QObject* damageSourcesModel() { return &sources; }

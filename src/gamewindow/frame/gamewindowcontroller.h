@@ -43,7 +43,6 @@ class TGameWindowController : public QObject {
     Q_PROPERTY(QString dragonLogoSource READ getDragonLogoSource NOTIFY tournamentIsHappeningChanged)
     Q_PROPERTY(QString hintAreaTitle READ getHintAreaTitle NOTIFY hintAreaTitleChanged)
     Q_PROPERTY(QString hintAreaRichText READ getHintAreaRichText NOTIFY hintAreaRichTextChanged)
-    /// Whether the counts say anything.
     Q_PROPERTY(int onlinePlayerCount READ getOnlinePlayerCount NOTIFY liveInformationChanged)
     Q_PROPERTY(int twitchStreamCount READ getTwitchStreamCount NOTIFY liveInformationChanged)
     Q_PROPERTY(int twitchViewerCount READ getTwitchViewerCount NOTIFY liveInformationChanged)

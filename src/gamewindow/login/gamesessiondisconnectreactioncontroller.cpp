@@ -4,6 +4,7 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "input/gameactions.h"
+#include "network/connectionstatus.h"
 
 namespace velmo::gamewindow {
 

@@ -3,7 +3,6 @@
 #include "gamewindow/login/waitdialogcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "input/gameaction.h"
-#include "network/connectionstatus.h"
 #include "shared/qtconnectionmanager.h"
 
 #include <QDeadlineTimer>

@@ -59,7 +59,6 @@ VelmoSidebarWidget {
             width: parent.width
             height: details.visible ? details.y - VelmoStyle.marginNarrow : parent.height
             takesKeyboard: false
-            emptyText: qsTrId("spelllist_empty")
             carriedIn: widget.widgetController.gameWindowQuickItem
             model: widget.widgetController.spellListModel
             currentIndex: widget.widgetController.selectedRow

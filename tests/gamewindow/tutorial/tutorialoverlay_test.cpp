@@ -6,8 +6,6 @@
 #include "gamewindow/tutorial/tutorialoverlaycontroller.h"
 #include "input/gameactions.h"
 
-#include <QSignalSpy>
-
 using namespace velmo::gamewindow;
 using namespace velmo::input;
 
