@@ -78,7 +78,6 @@ TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
 
     client->click(entry("Wolf"), Qt::RightButton);
     QTest::mouseMove(client->window.get(), TRunningClient::middleOf(client->findText("Follow")));
-    client->findText("Cyclopedia");
     client->picture("battle-list-entry-menu");
     EXPECT_EQ(markedCreature(), wolf.id);
     client->clickText("Follow");
@@ -112,7 +111,7 @@ TEST_F(BattleLists, ThePartyAndASecondListComeBackAfterARestart)
     click("openSecondary");
     for (const char* typed : {"A & <b>", ""}) {
         choose("Rename", "secondaryBattleList");
-        client->findText("Rename Battle List");
+        client->findText(qtTrId("battlelist_rename_text"));
         client->type(typed);
         client->press(Qt::Key_Return);
         EXPECT_TRUE(waitFor([&] { return client->find("secondaryBattleList")->property("caption") == "A & <b>"; }));

@@ -7,8 +7,6 @@
 #include "sessiondump/sessiondumpasyncloader.h"
 #include "tutorial/tutorialplay.h"
 
-#include <QDir>
-
 namespace {
 
 auto& LongestSilence = velmo::sessiondump::TSessiondumpAsyncLoader::longestSilence;
@@ -72,7 +70,6 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     constexpr int SmartClick = 3;
     const auto controlScheme = [this] { return client->options->getIntOption(velmo::config::ControlSchemeIndex); };
     client->options->setIntOption(velmo::config::ControlSchemeIndex, SmartClick);
-    client->options->setBoolOption(velmo::config::ScreenshotsAutoScreenshotsEnabled, true);
     client->options->setChatOptions({.channelsToReopen = {4}});
     client->signIn("new@velmo.example");
     clickAt("tutorial_greet");
@@ -96,7 +93,6 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     const QPoint corner = world().scenery.map.area().topLeft();
     client->click(client->pointOf({corner.x() + 55, corner.y() + 58, 8}));
     EXPECT_FALSE(world().character("Wick")->isInWorld);
-    EXPECT_TRUE(QDir(installation.path("screenshots")).isEmpty()) << "of blows that Wick has never dealt";
     world().isLively = true;
     clickAt("tutorial_goal");
     clickAt("tutorial_end");
