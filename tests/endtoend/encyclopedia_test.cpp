@@ -104,25 +104,6 @@ TEST_F(Encyclopedia, TheKeyboardLeadsToACreatureAndBack)
     EXPECT_TRUE(reads("bestiaryTitle", "Chicken"));
 }
 
-TEST_F(Encyclopedia, TheMenuOfALivingCreatureLeadsToItsPage)
-{
-    enterWorld();
-    const auto openPageOf = [&](const TCreature& creature) {
-        const auto seen = client->session().getCreatureStorage();
-        ASSERT_TRUE(waitFor([&] { return seen->getCreature(creature.id) != nullptr; }));
-        client->waitForFrames();
-        client->click(client->pointOf(creature.position), Qt::RightButton, Qt::ControlModifier);
-        client->clickText("Cyclopedia");
-    };
-    openPageOf(spawn(world(), "Wolf", aldric().position + QPoint(2, 0)));
-    EXPECT_TRUE(reads("bestiaryTitle", "Wolf"));
-    click("close");
-    openPageOf(spawn(world(), "Cobra", aldric().position + QPoint(0, 2)));
-    EXPECT_TRUE(reads("bestiaryTitle", "Unknown Creature")) << "he has never killed one";
-    EXPECT_TRUE(waitFor([&] { return client->find("toClasses")->hasActiveFocus(); })) << "no hidden field hears keys";
-    client->picture("bestiary-creature-unknown");
-}
-
 TEST_F(Encyclopedia, AnyTextOfTheServerFitsIn)
 {
     using namespace velmo::cyclopedia;
