@@ -3,7 +3,6 @@
 #include "authentication/loginprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "config/installation.h"
-#include "game/gameactionrouter.h"
 #include "game/gamesessionmetainfo.h"
 #include "manualclock.h"
 #include "network/gameserverpacketcodec.h"
@@ -12,7 +11,6 @@
 #include "server/script.h"
 #include "session/gameservergamesession.h"
 #include "session/relay.h"
-#include "shared/chatmessagemode.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
@@ -35,7 +33,6 @@ using localworld::message;
 using localworld::TByteWriter;
 using localworld::TGameServer;
 using localworld::TLogin;
-using velmo::chat::EChatmessageMode;
 
 namespace {
 
@@ -59,6 +56,8 @@ public:
     int attempts = 0;
     int ended = 0;
     bool asks = true;
+    /// Comes before the question.
+    QByteArray greeting;
     std::function<QByteArray()> answer;
 
     TLoginTaker()
@@ -72,7 +71,7 @@ public:
                 client->write(answer());
                 return;
             }
-            client->write(frame(TByteWriter().string(message(EToClient::LoginChallenge).u32(1).u8(2))));
+            client->write(greeting + frame(TByteWriter().string(message(EToClient::LoginChallenge).u32(1).u8(2))));
             connect(client, &QTcpSocket::readyRead, [this, client] {
                 constexpr int LongestWorldName = 30;
                 if (client->readAll().size() <= LongestWorldName)
@@ -553,6 +552,22 @@ TEST_F(GameserverGameSession, TakesTheOtherAddressWhenTheFirstIsNoGameServer)
         }));
         EXPECT_EQ(errors.count() + disconnected.count(), 0);
     }
+}
+
+TEST_F(GameserverGameSession, LogsInWhereAnUnreadablePacketComesBeforeTheQuestion)
+{
+    TLoginTaker world;
+    bool hasLogin = false;
+    world.greeting = QByteArray::fromHex("0800000000000200ffff");
+    world.answer = [&] {
+        hasLogin = true;
+        return QByteArray();
+    };
+    metaInfo->loginRequestData.character.protectedPort = world.serverPort();
+    createSession();
+    session->connectToGameserver();
+    EXPECT_TRUE(waitFor([&] { return hasLogin || world.ended > 0; }));
+    EXPECT_TRUE(hasLogin);
 }
 
 TEST_F(GameserverGameSession, TriesTheSlowerAddressWhenTheFasterOneTakesNoLogin)

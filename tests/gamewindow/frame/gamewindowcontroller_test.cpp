@@ -58,7 +58,13 @@ TEST_F(GameWindow, TheMapFollowsTheWindowUntilThePlayerDragsTheHandle)
     };
     dragHandleBy(330);
     EXPECT_TRUE(waitFor(isLargest));
+    const qreal dropped = map->height();
     view.resize(1920, 1200);
+    EXPECT_TRUE(waitFor([&] { return gameWindow.findChat()->height() >= 110 + 120; }));
+    EXPECT_EQ(map->height(), dropped);
+
+    // Older files hold this for a map as large as the window allows.
+    options->setIntOption(EClientOption::MapWindowHeight, 100000);
     EXPECT_TRUE(waitFor([&] { return map->height() > 900 && isLargest(); }));
 
     // Between many sidebars, the chat gets what the map can't use.

@@ -47,7 +47,9 @@ TEST_F(SignIn, LeadsToTheChosenCharacterByKeyboardAlone)
     EXPECT_EQ(premium->getRemainingPremiumDays(), 90u);
     EXPECT_EQ(window.value("passwordTextField", "text"), "");
 
-    window.type("co");
+    window.type("c");
+    EXPECT_EQ(window.value("characters", "currentIndex"), 0) << "Aldric has this letter, too";
+    window.type("o");
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);
     ASSERT_TRUE(waitFor([&] { return gameLogins.size() == 1; }));
