@@ -1,7 +1,6 @@
 #include "shared/files/velmofilesystemhelper.h"
 
 #include "shared/coordinate.h"
-#include "shared/files/jointreplacement.h"
 
 #include <QCoreApplication>
 #include <QDebug>

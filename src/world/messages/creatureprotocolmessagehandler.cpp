@@ -127,8 +127,7 @@ THandler::TCreatureProtocolMessageHandler(std::shared_ptr<worldmap::TWorldMapSto
 void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
     receive(queue, this, &THandler::handleMoveCreatureMessage, &THandler::handleCreatureMarksMessage,
-            &THandler::handleClearTargetMessage,
-            &THandler::handlePlayerIdMessage<GameserverMessageLoginSuccess>,
+            &THandler::handleClearTargetMessage, &THandler::handlePlayerIdMessage<GameserverMessageLoginSuccess>,
             &THandler::handlePlayerIdMessage<GameserverMessageSessionDumpStart>,
             &THandler::handleCreatureDataMessage<GameserverMessageCreatureData>,
             &THandler::handleCreatureDataMessage<GameserverMessageCreatureUpdate>,
