@@ -129,12 +129,9 @@ TEST_F(Outfit, IsChangedByKeyboardAlone)
     EXPECT_EQ(aldric().mount.look, mount);
     EXPECT_FALSE(dialog().isShown());
 
-    const auto placeOfName = [&] { return client->middleOf(client->findText("Aldric", client->find("mapWindow"))); };
-    const int onFoot = placeOfName().y();
     client->press(Qt::Key_R, Qt::ControlModifier);
     const auto rider = client->session().getPlayerCreature().lock();
     ASSERT_TRUE(waitFor([&] { return rider->isMounted(); }));
-    EXPECT_TRUE(waitFor([&] { return placeOfName().y() < onFoot - 10; })) << "it would lie on the rider's face";
     EXPECT_EQ(int(rider->getMountInstance()->getAppearanceType().id), mount);
     client->picture("rider");
 

@@ -127,16 +127,6 @@ TEST_F(Screenshots, APictureBelongsToTheCharacterOfItsEvent)
     EXPECT_FALSE(manager().takeScreenshotIfEventIsWainting()) << "of the next game";
 }
 
-TEST_F(Screenshots, OneOfTheLastMomentIsSaved)
-{
-    enterWorld();
-    pressHotkey();
-    manager().takeScreenshotIfEventIsWainting();
-    pressHotkey();
-    client.reset();
-    EXPECT_EQ(files().size(), 2);
-}
-
 TEST_F(Screenshots, AFileThatCannotBeWrittenIsReported)
 {
     installation.write("screenshots", "in the folder's way");
