@@ -35,18 +35,8 @@ protected:
     TLootTrackingWidgetController tracker{window.root(), view.engine()};
 };
 
-TEST_F(LootTracker, LeadsToTheStoreForWhatNeedsPremium)
+TEST_F(LootTracker, AsksForTheValueAlsoWithoutPremium)
 {
-    std::vector<int> published;
-    QObject::connect(&tracker, &TLootTrackingWidgetController::publishGameAction, &tracker,
-                     [&](const auto& action) { published.push_back(action->getType()); });
-    tracker.requestConfigurationMenu();
-    ASSERT_EQ(menu().getEntries().size(), 1);
-    menu().choose(menu().getEntries().front());
-    EXPECT_EQ(published, std::vector<int>{input::EGameActionType::OpenStore});
-    menu().onRequestClose();
-
-    buyPremium();
     tracker.requestConfigurationMenu();
     ASSERT_TRUE(visibleContent());
     EXPECT_EQ(visibleContent()->property("caption"), "Track Valuable Loot");

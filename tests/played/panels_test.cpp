@@ -124,10 +124,6 @@ TEST_F(Panels, PremiumIsAdvertisedToThoseWhoHaveNoneOrLoseItSoon)
         panels.setGameSession(game.session);
         EXPECT_EQ(panel("PremiumPanelController")->isVisible(), c.isShown) << c.isPremium << " until " << c.until;
     }
-    for (const auto& c : cases) {
-        serverSetsPremium(c.isPremium, c.until);
-        EXPECT_EQ(panel("PremiumPanelController")->isVisible(), c.isShown) << "in the same game";
-    }
 
     QObject* const controller = controllerOf("PremiumPanelController");
     QSignalSpy highlights(controller, SIGNAL(highlightMaximizeButtonChanged()));

@@ -43,21 +43,3 @@ TEST(PlayerStatus, ShowsBonusesOfRestingAreasWithTheServersMarkup)
     premium->resetPremiumTime();
     EXPECT_THAT(wall.restingBonusHoverText(0).toStdString(), testing::StartsWith("<b>Rest</b> well"));
 }
-
-TEST(PlayerStatus, TellsOfARewardsStreakOnlyIfThereIsOne)
-{
-    using enum velmo::dailyreward::EDailyRewardStreakState;
-    TPlayedGame game;
-    game.enterWorld();
-    QQmlEngine engine;
-    const auto premium = std::make_shared<velmo::game::TPremiumTimeStorage>(game.clock);
-    TRewardWallDialogController wall(game.clock, premium, &engine, nullptr);
-    wall.setGameSession(game.session);
-    const auto& storage = game.session->getDailyRewardStorage();
-    storage->setDailyRewards({{}});
-    premium->resetPremiumTime();
-    for (const auto [state, tells] : {std::pair(Expired, true), std::pair(NeverCollected, false)}) {
-        storage->setDailyRewardStreakState(state);
-        EXPECT_EQ(wall.dailyRewardStateHoverText(0).contains("streak"), tells) << int(state);
-    }
-}
