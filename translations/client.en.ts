@@ -2586,10 +2586,10 @@ Supplies: %2 gold</translation></message>
 <message id="show_summon_caption"><source></source><translation>Show summon</translation></message>
 <message id="sidebar_manager_add_not_possible_tooltip"><source></source><translation>There is no room for another sidebar. Widen the window.</translation></message>
 <message id="sidebar_manager_add_tooltip"><source></source><translation>Add a sidebar on this side</translation></message>
-<message id="sidebar_manager_lenshelp"><source></source><translation>Plus adds a sidebar on this side of the map, minus takes one away. The next plus brings it back with its widgets. Take a widget by its header to carry it to another place.</translation></message>
+<message id="sidebar_manager_lenshelp"><source></source><translation>Plus adds a sidebar on this side of the map, minus takes one away and closes its widgets. Take a widget by its header to carry it to another place.</translation></message>
 <message id="sidebar_manager_lenshelp_caption"><source></source><translation>Sidebars</translation></message>
 <message id="sidebar_manager_remove_not_possible_tooltip"><source></source><translation>There is no sidebar to remove on this side.</translation></message>
-<message id="sidebar_manager_remove_tooltip"><source></source><translation>Remove the sidebar next to the map. Plus brings it back with its widgets.</translation></message>
+<message id="sidebar_manager_remove_tooltip"><source></source><translation>Remove the sidebar next to the map and close its widgets</translation></message>
 <message id="sidebar_scroll_tooltip"><source></source><translation>Show the widgets that don't fit</translation></message>
 <message id="sidebarwidget_close_tooltip"><source></source><translation>Close</translation></message>
 <message id="sidebarwidget_maximize_tooltip"><source></source><translation>Unfold</translation></message>
