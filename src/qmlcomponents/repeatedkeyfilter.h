@@ -5,6 +5,7 @@
 #include <QPointer>
 #include <QQuickItem>
 
+class QKeyEvent;
 class QQuickWindow;
 
 namespace velmo::qmlcomponents {
@@ -30,10 +31,15 @@ private:
     explicit TRepeatedKeyFilter(QQuickWindow& window);
 
     bool isMeantToRepeat(int key) const;
+    /// To be asked about every event once.
+    bool isRepeated(const QKeyEvent& event);
 
     const QQuickWindow& window;
     QPointer<QQuickItem> question;
     QDeadlineTimer reading;
+    /// Of the last release.
+    quint32 releasedScanCode = 0;
+    ulong releaseTime = 0;
 };
 
 }

@@ -85,3 +85,24 @@ TEST_F(RepeatedKeys, AHeldKeyGoesOnWritingAndMoving)
     hold(Qt::Key_Up);
     EXPECT_EQ(form.value("amount", "value"), 14);
 }
+
+TEST_F(RepeatedKeys, AHeldKeyPressesOnceAlsoWhenItsRepetitionComesLate)
+{
+    form.find("buy")->forceActiveFocus(Qt::TabFocusReason);
+    const auto send = [this](QEvent::Type type, ulong time) {
+        constexpr quint32 ScanCodeOfReturn = 36;
+        QKeyEvent event(type, Qt::Key_Return, Qt::NoModifier, ScanCodeOfReturn, 0, 0, "\r");
+        event.setTimestamp(time);
+        QCoreApplication::sendEvent(&form.view, &event);
+    };
+    send(QEvent::KeyPress, 1000);
+    for (const ulong repetition : {1500, 1540, 1580}) {
+        send(QEvent::KeyRelease, repetition);
+        send(QEvent::KeyPress, repetition);
+    }
+    send(QEvent::KeyRelease, 1600);
+    EXPECT_EQ(form.log(), TNames({"buy"}));
+    send(QEvent::KeyPress, 1700);
+    send(QEvent::KeyRelease, 1750);
+    EXPECT_EQ(form.log(), TNames({"buy", "buy"}));
+}
