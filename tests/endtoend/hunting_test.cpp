@@ -88,7 +88,10 @@ protected:
     void huntForTenSeconds()
     {
         constexpr const char* Elements[] = {"force", "fire", "ice", "earth"};
-        const auto numberIn = [this](const char* row) { return valueOf(client->find(row)).remove(',').toInt(); };
+        // Found before: both numbers belong to one moment.
+        const QQuickItem* const cut = client->find("huntExperiencePerHour");
+        const QQuickItem* const rounded = client->find("experiencePerHour");
+        const auto numberIn = [](const QQuickItem* row) { return valueOf(row).remove(',').toInt(); };
         QElapsedTimer hunt;
         hunt.start();
         // A busy computer needs longer for the rats that the test counts on.
@@ -99,8 +102,7 @@ protected:
             hurt(world(), rat, rat.health, &aldric());
             heal(world(), aldric(), 4);
             client->waitForFrames(20);
-            EXPECT_NEAR(numberIn("huntExperiencePerHour"), numberIn("experiencePerHour"), 1)
-                << "one is cut, the other rounded";
+            EXPECT_NEAR(numberIn(cut), numberIn(rounded), 1);
         }
     }
 

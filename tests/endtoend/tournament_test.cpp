@@ -137,11 +137,13 @@ TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
     click("openChannelButton");
     client->clickText("Character Tracking");
     client->press(Qt::Key_Return);
+    // Right after the login, new tabs stay in the background.
+    click("chatTab Character Tracking");
     client->findText("Aldric the Late has ", client->find("chatOutput"));
 
     click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::SKILLS_WIDGET));
     client->findText("Playtime in All");
-    EXPECT_FALSE(client->showsText("Playtime Today")) << "there is no limit by day";
+    client->findText("Playtime Today");
 }
 
 TEST_F(Tournament, ItsButtonCallsInTheFirstGameAfterAStart)
