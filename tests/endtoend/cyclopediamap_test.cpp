@@ -202,10 +202,11 @@ TEST_F(CyclopediaMap, ALateAnswerMovesNoHouseUnderTheMouse)
     list->setHeight(LessThanTheHouses);
     client->waitForFrames();
 
-    local.server().delayAnswers(400);
+    local.server().holdAnswers();
     click("refreshHouses");
     EXPECT_TRUE(waitFor(isAsking));
     rows->setProperty("contentY", Somewhere);
+    local.server().releaseAnswers();
     EXPECT_TRUE(waitFor([&] { return !isAsking(); }));
     client->waitForFrames();
     EXPECT_EQ(rows->property("contentY"), Somewhere);

@@ -151,10 +151,10 @@ TEST_F(Encyclopedia, AnyTextOfTheServerFitsIn)
 TEST_F(Encyclopedia, ACharmIsUnlockedAssignedAndTakenBack)
 {
     enterWorld();
-    local.server().delayAnswers(500);
+    local.server().holdAnswers();
     openAt("monsterbonusinfo");
     EXPECT_TRUE(reads("remainingAssignments", ""));
-    local.server().delayAnswers(0);
+    local.server().releaseAnswers();
     client->clickText("Cinder");
     EXPECT_TRUE(reads("remainingAssignments", "You can assign 3 more charms."));
     client->findText("Goblin");

@@ -194,10 +194,11 @@ TEST_F(Friends, AreNotMistakenForThePlayerWhenHeHasLookedAtHimself)
     emit client->client().publishGameAction(
         makeGameAction<TGameActionOpenCyclopedia>(payload::TCyclopediaPage{.page = ECyclopediaPage::Character}));
     client->findText("Aldric");
-    local.server().delayAnswers(1000);
+    local.server().holdAnswers();
     client->press(Qt::Key_Escape);
     client->find("back");
     EXPECT_FALSE(client->showsText("Aldric"));
+    local.server().releaseAnswers();
     client->findText("You are inspecting Little Edda");
 }
 

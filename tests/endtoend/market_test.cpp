@@ -413,23 +413,25 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     EXPECT_TRUE(waitFor([&] { return !client->shows("imbue"); }));
 }
 
-TEST_F(Market, AnAltarGivesOneRewardHoweverFastThePlayerClicks)
+TEST_F(Market, AnAltarGivesOneRewardForADoubleClick)
 {
     enterWorld("Brenna");
     const TPlayer& brenna = *world().character("Brenna");
     const TObjectPointer altar = lay("altar", brenna.position + QPoint(1, 0));
     client->click(client->pointOf(*altar->field), Qt::RightButton, Qt::ControlModifier);
     client->clickText("Use");
-    const QPoint collect = client->middleOf(client->find("collect"));
-    local.server().delayAnswers(100);
-    client->click(collect);
-    client->click(collect);
+    const QQuickItem* const collect = client->find("collect");
+    local.server().holdAnswers();
+    client->doubleClick(collect);
+    local.server().releaseAnswers();
     ASSERT_TRUE(waitFor([&] { return !client->shows("collect"); }));
-    local.server().delayAnswers(500);
-    click("history");
+    const QQuickItem* const history = client->find("history");
+    local.server().holdAnswers();
+    client->click(history);
     client->findText(qtTrId("data_loading_wait"));
+    local.server().releaseAnswers();
     client->findText("Collected day 3");
-    EXPECT_FALSE(client->shows("ok")) << "nobody was refused a second one";
+    EXPECT_FALSE(client->showsText("No Reward")) << "nobody was refused a second one";
     EXPECT_GT(client->session().getPlayerData()->storeXpBoostRemaining().count(), 0) << "as promised";
 }
 

@@ -39,10 +39,10 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
 {
     open(TButton::QUEST_TRACKER_WIDGET);
     client->findText("Greet Hadrik at the smithy");
-    local.server().delayAnswers(3000);
+    local.server().holdAnswers();
     open(TButton::QUEST_DIALOG);
     client->findText(qtTrId("data_loading_wait"), client->find("questList"));
-    local.server().delayAnswers(0);
+    local.server().releaseAnswers();
     client->findText("A Cold Forge");
     client->picture("quest-log");
     client->press(Qt::Key_Return);

@@ -264,9 +264,10 @@ TEST_F(Trades, ConditionsThatComeAnewBeginTheAuctionAnew)
 
     waitUntilEnabled("confirm");
     aldric().level = 1;
-    local.server().delayAnswers(1000);
+    local.server().holdAnswers();
     click("confirm");
     client->session().getGameActionRouter()->handleGameAction(makeGameAction<TGameActionOpenTradeCharacterDialog>());
+    local.server().releaseAnswers();
     client->findText("The character doesn't meet all conditions.");
     client->picture("auction-refused-late");
 }
