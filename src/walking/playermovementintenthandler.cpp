@@ -367,7 +367,9 @@ void TPlayerMovementIntentHandler::onServerStop()
         return;
     if (std::exchange(stepInFlight, NoStep) != NoStep)
         world->startPlayerMovement(NoStep);
-    if (!waitingForStop)
+    // After a cancelled diagonal step the next walk is still to be sent.
+    const bool hasNextWalk = waitingForStop || (isAnswer && target);
+    if (!hasNextWalk)
         clearAutoWalk();
     else if (computePath())
         sendCurrentPath();

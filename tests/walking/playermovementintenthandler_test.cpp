@@ -303,6 +303,13 @@ TEST_F(PlayerMovement, SetsOutAgainBeforeACancelIsAnswered)
     EXPECT_TRUE(takeSent().ends_with("go 4 4 4")) << "at once";
     run(1000);
     EXPECT_EQ(plain->position, TWorldMapCoordinate(column, 1003, 7));
+
+    walk(ECreatureMoveDirection::SouthEast);
+    stop();
+    cancel();
+    click(0, 4);
+    run(2000);
+    EXPECT_EQ(plain->position, TWorldMapCoordinate(column, 1007, 7)) << "also after a diagonal step";
 }
 
 TEST_F(PlayerMovement, GoesToWhatIsClickedDuringAStep)
