@@ -212,26 +212,30 @@ PreyCard {
             onClicked: card.task.rerollRaces()
         },
         PreyAction {
+            readonly property bool listsAll: card.task.slotState === PreyDialogController.SelectionAll
+
             objectName: "anyTask"
             visible: !card.isHunting
             enabled: !card.isLocked
-            possible: !tooExpensive && card.task.slotState !== PreyDialogController.SelectionAll
+            possible: !tooExpensive && !listsAll
             text: qsTrId("prey_choose_any")
             price: card.prices.raceSelectionPrice
             tooExpensive: card.prices.wildcards < card.prices.raceSelectionPrice
-            explanation: qsTrId(tooExpensive ? "prey_hover_choose_prey_reactivate_too_expensive"
-                                             : "preyhuntingtask_hover_select_all")
+            explanation: qsTrId(tooExpensive && !listsAll ? "prey_hover_choose_prey_reactivate_too_expensive"
+                                                          : "preyhuntingtask_hover_select_all")
             onClicked: card.task.selectAllRaces()
         },
         PreyAction {
+            readonly property bool hasBetter: !card.isFinished && card.task.rewardRating < 5
+
             objectName: "betterReward"
             visible: card.isHunting
-            possible: !card.isFinished && !tooExpensive && card.task.rewardRating < 5
+            possible: hasBetter && !tooExpensive
             text: qsTrId("preyhuntingtask_reward_reroll")
             price: card.prices.rerollRewardPrice
             tooExpensive: card.prices.wildcards < card.prices.rerollRewardPrice
-            explanation: qsTrId(tooExpensive ? "preyhuntingtask_hover_increase_reward"
-                                             : "preyhuntingtask_hover_reward_reroll")
+            explanation: qsTrId(tooExpensive && hasBetter ? "preyhuntingtask_hover_increase_reward"
+                                                          : "preyhuntingtask_hover_reward_reroll")
             onClicked: card.task.rerollReward()
         },
         PreyAction {

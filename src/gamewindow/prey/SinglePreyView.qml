@@ -204,7 +204,7 @@ PreyCard {
             text: qsTrId("prey_choose_any")
             price: card.prices.choosePreyPrice
             tooExpensive: card.prices.choosePreyTooExpensive
-            explanation: qsTrId(tooExpensive ? "prey_hover_choose_prey_reactivate_too_expensive"
+            explanation: qsTrId(tooExpensive && possible ? "prey_hover_choose_prey_reactivate_too_expensive"
                                 : card.prey.isInactive ? "prey_hover_choose_prey_reactivate"
                                                        : "prey_hover_choose_prey_switch_creature")
             onClicked: card.prey.choosePreyClicked()
