@@ -65,8 +65,8 @@ void TPictureAccess::permitHostOf(const QUrl& service)
 bool TPictureAccess::isPermitted(const QUrl& picture)
 {
     const QMutexLocker lock(&mutex);
-    const bool isOnHost = !permittedHost.isEmpty() && picture.host() == permittedHost && isSafe(picture);
-    return isOnHost || permittedFolder.isParentOf(picture.adjusted(QUrl::NormalizePathSegments));
+    const bool isOnHost = !permittedHost.isEmpty() && picture.host() == permittedHost;
+    return isSafe(picture) && (isOnHost || permittedFolder.isParentOf(picture.adjusted(QUrl::NormalizePathSegments)));
 }
 
 QNetworkAccessManager* TPictureAccess::create(QObject* parent)

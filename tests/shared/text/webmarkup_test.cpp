@@ -95,6 +95,7 @@ TEST(WebMarkup, ShowsPicturesOfTheProgramAndOfItsService)
         {"//news.velmo.example/a.png", false},
         {"file://news.velmo.example/a.png", false},
         {"a.png", false},
+        {"/a.png", false},
     };
     for (const auto& [url, isShown] : pictures) {
         const QString image = "<img src=\"" + url + "\">";
