@@ -38,8 +38,9 @@ VelmoDialog {
                     anchors.verticalCenter: parent.verticalCenter
                     styleType: "Normal"
                     textFormat: Text.StyledText
-                    text: qsTrId("chartrade_duepayment_entry").arg(name).arg(model.dueAmountString)
-                                                              .arg(model.dueDateString)
+                    // The name last: it may hold a "%2".
+                    text: qsTrId("chartrade_duepayment_entry").arg(model.dueAmountString).arg(model.dueDateString)
+                                                              .arg(name)
                 }
             }
         }
