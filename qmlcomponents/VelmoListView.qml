@@ -94,8 +94,6 @@ VelmoSelectionArea {
         if (event.key in targets) {
             moveTo(targets[event.key]);
         } else if (opensMenu && currentItem !== null) {
-            // The menu stands beside the row.
-            showCurrent();
             contextMenuRequested(currentIndex);
         } else if (types) {
             search(event.text);

@@ -16,7 +16,7 @@ VelmoScrollArea {
     property bool takesKeyboard: true
     /// For entries that a single click opens. Only Return activates them, since a double click has clicked them already.
     property bool opensByClick: false
-    /// Return does what a double click does. Elsewhere it is left to the dialog, whose primary button should do the same.
+    /// Return does what a double click does. Elsewhere it is left to the dialog.
     property bool returnActivates: opensByClick
     /// Off where the document keeps the number of an entry that moves under the eyes of the player.
     property bool showsNewIndex: true

@@ -18,7 +18,6 @@ FocusScope {
     property alias currentIndex: rows.currentIndex
     property alias count: rows.count
     property alias subject: rows.subject
-    property alias showsNewIndex: rows.showsNewIndex
     property alias place: rows.place
     property alias takesKeyboard: rows.takesKeyboard
     property alias returnActivates: rows.returnActivates

@@ -4,7 +4,6 @@
 #include "client/frameratetracking.h"
 #include "client/gameclient.h"
 #include "config/characterconfigurationmanager.h"
-#include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/sessiondialog.h"
 #include "input/gameactions.h"

@@ -67,8 +67,7 @@ public:
     void clearEntries();
     TContextMenuEntryItem* addEntry(const QString& text, const QString& shortcutString = {});
     void addSeparator();
-    /// At the mouse, or at the marked entry of a list if a key has opened it. Not while the tutorial has disabled the
-    /// menu.
+    /// Not while the tutorial has disabled the menu.
     void showAtCursor();
     bool isShown() const;
 

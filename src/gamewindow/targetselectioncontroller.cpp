@@ -6,7 +6,6 @@
 #include "qmlcomponents/markerquickitems.h"
 
 #include <QGuiApplication>
-#include <QQuickWindow>
 
 namespace velmo::gamewindow {
 

@@ -10,7 +10,6 @@
 
 #include <QQuickItem>
 #include <QQuickItemGrabResult>
-#include <QQuickWindow>
 #include <QThreadPool>
 
 namespace velmo::screenshot {

@@ -3,8 +3,6 @@
 #include "battlelist/battlelistgameactionhandler.h"
 #include "chat/chatgameactionhandler.h"
 #include "container/containergameactionhandler.h"
-#include "container/containerprotocolmessagehandler.h"
-#include "container/containerstorage.h"
 #include "dailyreward/dailyrewardgameactionhandler.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
 #include "exivaoptions/exivaoptionshandlers.h"
@@ -35,7 +33,6 @@
 #include "session/gameservergamesession.h"
 #include "store/storegameactionhandler.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
-#include "trade/npctradeprotocolmessagehandler.h"
 #include "trade/playertradehandlers.h"
 #include "tutorial/tutorialprotocolmessagehandler.h"
 

@@ -70,7 +70,7 @@ public:
     /// For the next offers only, if they have the tag at all.
     void setKeepActiveFilterTag(bool keep) { keepActiveFilterTag = keep; }
 
-    /// Empty unless the last request was a search.
+    /// Of the last search; emptied by the next start page or category.
     const QString& getSearchText() const { return searchText; }
     void setSearchText(const QString& text) { searchText = text; }
 

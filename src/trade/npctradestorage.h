@@ -70,7 +70,7 @@ public:
                      std::shared_ptr<container::TInventoryContainer> inventory,
                      std::shared_ptr<config::TSidebarOptions> sidebarOptions);
 
-    /// Another trader begins with buying. Who asks the same one again stays where he is.
+    /// A new offer begins with buying.
     void setTraderOffer(const QString& traderName, std::vector<TNPCTradeGood> newGoods);
     const QString& traderName() const { return name; }
     /// Those that have a price in the present direction.

@@ -13,8 +13,6 @@ class TPremiumTimeStorage;
 
 namespace velmo::gamewindow {
 
-class TContextMenuEntryItem;
-
 /// The base of the hunting analysers' widgets: some of what they offer is for premium accounts, and they build their
 /// menus and ask for numbers in the same way. Their figures are in analysers/.
 class TAnalyserWidgetControllerBase : public TSizedWidgetControllerBase {

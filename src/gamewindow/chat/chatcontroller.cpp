@@ -4,7 +4,6 @@
 #include "chat/chatmodemanager.h"
 #include "chat/chatprotocolmessagehandler.h"
 #include "config/clientoptions.h"
-#include "creatures/creature.h"
 #include "game/igamesession.h"
 #include "gameactions/chatgameactionprovider.h"
 #include "gamewindow/clickactions.h"

@@ -7,7 +7,6 @@
 #include "game/playerdata.h"
 #include "gamewindow/chat/chatchannelcontroller.h"
 #include "gamewindow/chat/chatchanneltabcontroller.h"
-#include "input/gameactions.h"
 
 namespace velmo::gamewindow {
 

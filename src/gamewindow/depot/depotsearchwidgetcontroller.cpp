@@ -1,7 +1,6 @@
 #include "gamewindow/depot/depotsearchwidgetcontroller.h"
 
 #include "appearances/appearancesmanager.h"
-#include "appearances/objectappearanceinstance.h"
 #include "config/sidebaroptions.h"
 #include "container/depotsearchdetailliststorage.h"
 #include "game/igamesession.h"

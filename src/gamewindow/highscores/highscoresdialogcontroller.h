@@ -28,7 +28,7 @@ public:
 };
 
 /// Shows the highscores page by page. The player's filters act when he applies them; after each answer they are those
-/// of the shown page, unless he has changed them while he waited.
+/// of the shown page.
 class THighscoresDialogController : public TDialogControllerBase {
     Q_OBJECT
     /// The server has been asked and has not answered yet.

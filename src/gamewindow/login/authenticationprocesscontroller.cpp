@@ -255,7 +255,6 @@ void TAuthenticationProcessController::onLoginFailedStateEntered()
 
 void TAuthenticationProcessController::onShowTwoFactorTokenInputStateEntered()
 {
-    tokenDialog.description = qtTrId("request_two_factor_token_text");
     tokenDialog.showDialog();
 }
 

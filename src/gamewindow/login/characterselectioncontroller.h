@@ -64,7 +64,7 @@ public:
     bool getShowHiddenCharacters() const;
     bool getShowOutfits() const;
     bool getSmoothFiltering() const;
-    /// Styled text, with the days that are left on a line of their own.
+    /// Styled text.
     QString getAccountPremiumStatus() const;
     bool getShowGetPremiumButton() const;
     bool isPremium() const { return premiumStatus != game::EPremiumStatus::Free; }
