@@ -10,8 +10,9 @@ VelmoSidebarWidget {
         width: view.contentWidth
         imageSource: model.typeImage
         name: model.typeName
-        amountText: qsTrId("damageinput_damage_absolute").arg(
-            TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(model.damageValue))
+        amountText: TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(model.damageValue)
+                              .split("\u009c").map(amount => qsTrId("damageinput_damage_absolute").arg(amount))
+                              .join("\u009c")
         percentage: model.wholePercentage
         tooltipText: widget.amountAndShare(model)
     }
