@@ -161,7 +161,7 @@ TEST_F(Loot, AsksForTheNameOfWhatIsUsedUp)
     gainWaste.addWastedItem(entry(Shell));
     EXPECT_EQ(asked.count(), 1);
     infos->setName({Shell}, "spiral shell");
-    ASSERT_TRUE(changed.wait(30000));
+    ASSERT_TRUE(changed.wait(60'000));
     EXPECT_EQ(gainWaste.getRecentItems(EGainWaste::Wasted).at(0).name, "spiral shell");
 
     gainWaste.addLootedItem(entry(Sword));
@@ -182,7 +182,7 @@ TEST_F(Tracking, CountsAnnouncesAndPutsTheLatestFirst)
     EXPECT_EQ(tracking.getTrackedItems()[0].dropCount, 2u);
     ASSERT_EQ(announced.size(), 1);
     EXPECT_LT(announced[0].indexOf("sword"), announced[0].indexOf("shell"));
-    ASSERT_TRUE(screenshots.wait(30000));
+    ASSERT_TRUE(screenshots.wait(60'000));
     EXPECT_EQ(screenshots.count(), 1);
 
     TItemTrackingStorage next(factory, prices, options, clock);

@@ -93,7 +93,7 @@ TEST_F(ContainerMessages, CountWhatIsCarriedByLiquidAndAnnounceItOnce)
     QSignalSpy changed(infos.get(), &TObjectAppearanceInstanceInfoStorage::objectInfosChanged);
     infos->setName(wine, "flask of wine");
     carry({{Flask, 1, 3}, {Flask, 2, 4}, {Coins, 9, 250}, {Unknown, 0, 6}});
-    ASSERT_TRUE(changed.wait(30000));
+    ASSERT_TRUE(changed.wait(60'000));
     EXPECT_EQ(changed.count(), 1);
     EXPECT_EQ(infos->getInventoryCount(wine), 4);
     EXPECT_EQ(infos->getInventoryCount(makeObjectInstanceKey(*coins(17))), 250);

@@ -303,6 +303,7 @@ TEST(SearchField, KeepsReturnWhileThereIsSomethingToSearchFor)
             buttons: VelmoButton { primary: true; onClicked: log.push("ok") }
             VelmoSearchField { focus: true; onSearchRequested: log.push("search " + text) }
         })");
+    window.setTimers(60'000);
     window.press(Qt::Key_Return);
     EXPECT_EQ(window.log(), TNames({"ok"}));
     window.type("a");

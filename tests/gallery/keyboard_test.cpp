@@ -262,6 +262,7 @@ TEST(Keyboard, ArrowsMoveInAGrid)
 
     grid.press(Qt::Key_Home);
     grid.root()->setProperty("log", QVariantList());
+    const TLongDoubleClick quickly;
     QTest::mouseDClick(&grid.view, Qt::LeftButton, {}, QPoint(60, 20));
     EXPECT_EQ(grid.log(), TNames({"1", "clicked 1", "1", "activated 1"}));
 }
@@ -582,8 +583,10 @@ TEST(Keyboard, SearchFieldWaitsForTheLastKey)
             Keys.onEscapePressed: closed = true
             VelmoSearchField { focus: true; onSearchRequested: log.push(text) }
         })");
+    search.setTimers(60'000);
     search.type("ring");
     EXPECT_TRUE(search.log().empty());
+    search.setTimers(1);
     EXPECT_TRUE(eventually([&] { return !search.log().empty(); }));
     search.press(Qt::Key_Escape);
     EXPECT_EQ(search.log(), TNames({"ring", ""}));
@@ -605,6 +608,7 @@ TEST(Keyboard, AKeyThatLeavesTheSearchFieldFindsWhatWasTyped)
             }
             VelmoTextField { id: list; objectName: "list"; onActiveFocusChanged: if (activeFocus) log.push("list") }
         })");
+    search.setTimers(60'000);
     const std::pair<const char*, Qt::Key> cases[] = {
         {"pages", Qt::Key_Down}, {"market", Qt::Key_Down}, {"market", Qt::Key_Tab}};
     for (const auto& [field, key] : cases) {
@@ -635,6 +639,7 @@ TEST(Keyboard, TypingFindsARow)
             height: 90
             delegate: VelmoListRow {}
             )") + model + "}");
+        list.setTimers(60'000);
         const auto row = [&] { return list.root()->property("currentIndex"); };
         list.type("m");
         EXPECT_EQ(row(), 1);

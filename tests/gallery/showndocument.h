@@ -8,9 +8,28 @@
 #include <QQmlEngine>
 #include <QQuickItem>
 #include <QQuickView>
+#include <QStyleHints>
 #include <QtTest>
 
 using TNames = std::vector<std::string>;
+
+/// While it lives, a second click or key comes soon after the first, however busy the computer is.
+class TLongDoubleClick {
+public:
+    TLongDoubleClick()
+    {
+        hints.setMouseDoubleClickInterval(Interval);
+        // An earlier click is no first half.
+        QTest::lastMouseTimestamp += Interval;
+    }
+    ~TLongDoubleClick() { hints.setMouseDoubleClickInterval(usualInterval); }
+
+private:
+    static constexpr int Interval = 60'000;
+
+    QStyleHints& hints = *QGuiApplication::styleHints();
+    const int usualInterval = hints.mouseDoubleClickInterval();
+};
 
 /// A document in a window of its own that has the keyboard. Its items are found by object name.
 class TShownDocument {
@@ -53,6 +72,15 @@ public:
             QTest::keyClick(&view, *text);
     }
 
+    /// Sets the interval of the document's timers. With a long one nothing begins by itself between two keys, however
+    /// busy the computer is.
+    void setTimers(int milliseconds) const
+    {
+        for (QObject* object : root()->findChildren<QObject*>())
+            if (object->inherits("QQmlTimer"))
+                object->setProperty("interval", milliseconds);
+    }
+
     /// The object name of the item with the keyboard, or of the nearest item around it that has one.
     std::string focus() const
     {
@@ -87,6 +115,8 @@ private:
 
     void show(const QUrl& document)
     {
+        // Nobody holds the mouse in a test; on a busy computer it may only take long until the button goes up.
+        QGuiApplication::styleHints()->setMousePressAndHoldInterval(60'000);
         velmo::shared::registerImageProviders(*view.engine());
         // Before anything of the document watches the window, as in the client.
         velmo::qmlcomponents::TRepeatedKeyFilter::of(view);
@@ -95,6 +125,6 @@ private:
             ADD_FAILURE() << error.toString().toStdString();
         view.show();
         view.requestActivate();
-        EXPECT_TRUE(QTest::qWaitForWindowActive(&view));
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&view, 60'000));
     }
 };

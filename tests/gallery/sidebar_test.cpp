@@ -138,7 +138,7 @@ TEST_F(Sidebar, FoldsAndUnfoldsWithEachClick)
     EXPECT_FALSE(widget->property("maximized").toBool());
     const qreal before = window.find("a")->height();
     QTest::mouseMove(&window.view, {300, 290});
-    EXPECT_TRUE(QTest::qWaitFor([&] { return window.find("a")->height() > before; })) << "it takes the room later";
+    EXPECT_TRUE(eventually([&] { return window.find("a")->height() > before; })) << "it takes the room later";
 }
 
 TEST_F(Sidebar, HasArrowsThatLeadToWhatDoesNotFit)

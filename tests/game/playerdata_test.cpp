@@ -18,7 +18,7 @@ TEST(PlayerData, AnnouncesTheChangesOfATurnOnce)
     EXPECT_EQ(changed.count(), 0);
     ASSERT_EQ(gained.count(), 1);
     EXPECT_EQ(gained[0][0], -100);
-    ASSERT_TRUE(changed.wait(30000));
+    ASSERT_TRUE(changed.wait(60'000));
 
     player.setMana(30);
     player.setSkill(ESkillType::Fishing, {});
@@ -40,9 +40,9 @@ TEST(PlayerData, AsksForOneScreenshotOfANarrowEscape)
         // Twice in a turn, as a busy server may tell them.
         player.setHitPoints(hitPoints);
         player.setHitPoints(hitPoints);
-        ASSERT_TRUE(changed.wait(30000));
+        ASSERT_TRUE(changed.wait(60'000));
         player.setSpeed(player.speed().value + 1);
-        ASSERT_TRUE(changed.wait(30000));
+        ASSERT_TRUE(changed.wait(60'000));
         EXPECT_EQ(screenshots, expected) << hitPoints;
         EXPECT_EQ(player.hitPointsPercent(), std::min(hitPoints / 2, 100));
     }

@@ -3,8 +3,6 @@
 #include "gamewindow/smalldialogs/linkcopywarningdialogcontroller.h"
 #include "input/cuttextgameaction.h"
 
-#include <QStyleHints>
-
 using namespace velmo;
 using namespace velmo::gamewindow;
 using namespace velmo::input;
@@ -57,10 +55,7 @@ TEST_F(MessageDialogs, PressButtonsByKey)
 
 TEST_F(MessageDialogs, AreReadBeforeTheyAreAnswered)
 {
-    // Long enough for a busy machine.
-    QStyleHints& hints = *QGuiApplication::styleHints();
-    const int usualInterval = hints.mouseDoubleClickInterval();
-    hints.setMouseDoubleClickInterval(60'000);
+    std::optional<TLongDoubleClick> quickly(std::in_place);
     TMessageDialogController above(view.engine(), window.root());
     above.closeOnButtonClick = true;
     note(log, dialog);
@@ -75,7 +70,7 @@ TEST_F(MessageDialogs, AreReadBeforeTheyAreAnswered)
     QTest::keyClick(&view, Qt::Key_Escape);
     EXPECT_EQ(pressAll(), TNames()) << "it has come up again";
 
-    hints.setMouseDoubleClickInterval(usualInterval);
+    quickly.reset();
     dialog.showMessage("Donation", "Really?", createYesNoMessageDialogButtons());
     window.press(Qt::Key_Return);
     EXPECT_EQ(log, TNames({"2", "accept"})) << "after a pause";
@@ -190,13 +185,16 @@ TEST_F(MessageDialogs, TellOfADeathSomeFramesLater)
     death.onRequestOpenDeathDialog(EDeathType::Regular, 0, false);
     death.advanceCountdown();
     death.onRequestOpenDeathDialog(EDeathType::Unfair, 60, false);
-    EXPECT_EQ(framesUntilShown(), 5);
+    {
+        const TLongDoubleClick quickly;
+        EXPECT_EQ(framesUntilShown(), 5);
+        QTest::keyClick(&view, Qt::Key_Space);
+        EXPECT_EQ(log, TNames()) << "the player may be typing";
+    }
     const QString message = visibleContent()->property("message").toString();
     EXPECT_TRUE(message.contains("40%")) << message.toStdString();
     EXPECT_TRUE(message.contains("The store offers")) << message.toStdString();
 
-    QTest::keyClick(&view, Qt::Key_Space);
-    EXPECT_EQ(log, TNames()) << "the player may be typing";
     window.press(Qt::Key_Escape);
     EXPECT_EQ(log, TNames({"1", "discard", "closed"}));
     ASSERT_TRUE(published);

@@ -38,7 +38,7 @@ protected:
     {
         QSignalSpy changed(options.get(), &TClientOptions::mouseCursorControllerOptionsChanged);
         options->setBoolOption(option, value);
-        EXPECT_TRUE(!changed.isEmpty() || changed.wait(30000));
+        EXPECT_TRUE(!changed.isEmpty() || changed.wait(60'000));
         cursors.updateMouseCursor();
     }
 

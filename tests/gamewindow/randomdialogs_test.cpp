@@ -13,6 +13,8 @@ namespace {
 
 constexpr unsigned Seed = 20261226;
 constexpr int DefaultSeconds = 5;
+/// However slow the computer is.
+constexpr int LeastSteps = 100;
 /// How deep what happens inside a dialog's signals may lead to more of it.
 constexpr int MaximumDepth = 3;
 
@@ -189,7 +191,7 @@ TEST_F(RandomDialogs, KeepTheirOrderAndTheKeyboard)
     QElapsedTimer timer;
     timer.start();
     int step = 0;
-    for (; timer.elapsed() < seconds * 1000 && !HasFatalFailure(); ++step) {
+    for (; (timer.elapsed() < seconds * 1000 || step < LeastSteps) && !HasFatalFailure(); ++step) {
         act();
         if (chance(3) == 0)
             QCoreApplication::processEvents();

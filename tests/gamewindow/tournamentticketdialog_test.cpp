@@ -5,8 +5,6 @@
 #include "testsession.h"
 #include "tournament/tournamentstorages.h"
 
-#include <QStyleHints>
-
 using velmo::gamewindow::TTournamentTicketConfigurationDialogController;
 using velmo::tournament::TTournamentInformationStorage;
 
@@ -26,15 +24,12 @@ TEST_F(TournamentTicketDialog, IsReadBeforeItsTicketIsBought)
             7, "Anna", {.restrictedRegions = {"Europe"}, .vocations = {1}, .startingLocations = {"Harbour"}}, false);
     };
 
-    // Long enough for a busy machine.
-    QStyleHints& hints = *QGuiApplication::styleHints();
-    const int usualInterval = hints.mouseDoubleClickInterval();
-    hints.setMouseDoubleClickInterval(60'000);
-    offerTicket();
-    QTest::keyClick(&view, Qt::Key_Return);
-    EXPECT_TRUE(dialog.isShown()) << "the second of two quick presses";
-
-    hints.setMouseDoubleClickInterval(usualInterval);
+    {
+        const TLongDoubleClick quickly;
+        offerTicket();
+        QTest::keyClick(&view, Qt::Key_Return);
+        EXPECT_TRUE(dialog.isShown()) << "the second of two quick presses";
+    }
     offerTicket();
     window.press(Qt::Key_Return);
     EXPECT_FALSE(dialog.isShown());

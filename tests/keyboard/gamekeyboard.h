@@ -41,7 +41,7 @@ protected:
         item->forceActiveFocus();
         window.show();
         window.requestActivate();
-        EXPECT_TRUE(QTest::qWaitForWindowActive(&window));
+        EXPECT_TRUE(QTest::qWaitForWindowActive(&window, 60'000));
 
         filters.setKeyboardShortcutsEnabled(true);
         filters.setPlayerMovementEnabled(true);

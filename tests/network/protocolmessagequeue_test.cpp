@@ -88,17 +88,24 @@ TEST_F(ProtocolMessageQueue, LetsAMessageThatComesDuringAnotherWaitForItsEnd)
 
 TEST_F(ProtocolMessageQueue, DelaysWithoutChangingTheOrder)
 {
+    constexpr int Lag = 20;
     const auto configuration = std::make_shared<TProtocolMessageQueueConfiguration>();
-    configuration->simulatedGameserverLag = 20;
+    configuration->simulatedGameserverLag = Lag;
     TProtocolMessageQueue queue(configuration);
+    QElapsedTimer sinceTheFirst;
+    qint64 shortestDelay = std::numeric_limits<qint64>::max();
+    QObject::connect(&queue, &TProtocolMessageQueue::receivedWaitMessage,
+                     [&] { shortestDelay = std::min(shortestDelay, sinceTheFirst.elapsed()); });
     listenTo(queue);
+    sinceTheFirst.start();
     queue.enqueueServerMessage(waitMessage(1));
     queue.enqueueServerMessage(waitMessage(2));
-    EXPECT_TRUE(received.empty());
     QTest::qWait(10);
     queue.enqueueServerMessage(waitMessage(3));
     EXPECT_TRUE(eventually([&] { return received.size() == 3; }));
     EXPECT_THAT(received, ElementsAre(1, 2, 3));
+    // Both clocks count whole milliseconds.
+    EXPECT_GE(shortestDelay, Lag - 1);
 }
 
 TEST_F(ProtocolMessageQueue, GoesOnAfterAHandlerThatThrows)
@@ -108,7 +115,8 @@ TEST_F(ProtocolMessageQueue, GoesOnAfterAHandlerThatThrows)
     velmo::shared::connectGuarded(&queue, &TProtocolMessageQueue::receivedWaitMessage, &handler,
                                   &TThrowingHandler::handleWaitMessage);
     listenTo(queue);
-    static int lines = 0;
+    static int lines;
+    lines = 0;
     const auto previous = qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString&) { ++lines; });
     for (const unsigned number : {1, 2, 3})
         queue.enqueueServerMessage(waitMessage(number));

@@ -184,6 +184,7 @@ TEST_F(AppearanceTypeList, IsSearchedByKeyboardInTheSelectionForm)
             onAcceptedTextInput: log.push("accepted")
             onEscPressedInSearchTextField: log.push("left")
         })"));
+    form.setTimers(60'000);
     form.root()->setProperty("categoryModel", QVariant::fromValue(getMarketCategoryList()));
     form.root()->setProperty("itemModel", QVariant::fromValue<QObject*>(&list));
     list.setTextFilter("ring");

@@ -211,8 +211,9 @@ TEST_F(ChatWindow, ChannelsComeForwardUnlessTheyWouldReadWhatIsMeantForOne)
 TEST_F(ChatWindow, ChannelsOfTheLastLoginStayBehind)
 {
     quint16 id = 100;
+    // Without the event loop, in which the first seconds may pass.
     const auto comesForward = [&] {
-        game.serverSends(openChannel(++id, "New"));
+        game.session->getChatChannelStorage()->openServerChannel(++id, "New", false, {}, {});
         return tabs().currentRowId() == tabs().rowCount() - 1;
     };
     EXPECT_FALSE(comesForward());

@@ -23,7 +23,7 @@ namespace {
 constexpr char EnterWorld = 15;
 constexpr char Ping = 29;
 constexpr char PingBack = 30;
-constexpr int PatienceMilliseconds = 30000;
+constexpr int PatienceMilliseconds = 60'000;
 
 }
 

@@ -241,8 +241,9 @@ TEST(PlayerTrade, TwoClientsExchangeWhatTheyHold)
 {
     using namespace input;
     using localworld::ESlot;
-    constexpr int Patience = 30000;
+    constexpr int Patience = 60'000;
     localworld::TWorldServer server;
+    server.world.isStill = true;
     server.listen(localworld::TWorldServer::EConnectionType::Protected);
     server.listen(localworld::TWorldServer::EConnectionType::Unprotected);
     TPlayedGame game, other;

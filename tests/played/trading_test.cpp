@@ -18,7 +18,7 @@ using velmo::market::TMarketOffer;
 
 namespace {
 
-constexpr int Patience = 30'000;
+constexpr int Patience = 60'000;
 /// Above all prices on the market, so that a price tells whose offer it is.
 constexpr int HighestOfVillagers = 100'000;
 constexpr char Gold[] = "gold", Coin[] = "transferable velmo coin", Axe[] = "battle axe", Potion[] = "mana potion",

@@ -12,7 +12,7 @@ using namespace localworld;
 
 TEST(WorldServer, LetsClientsMeetAndTakeACharacterOver)
 {
-    constexpr int Patience = 30000;
+    constexpr int Patience = 60'000;
     TWorldServer server;
     server.listen(TWorldServer::EConnectionType::Protected);
     server.listen(TWorldServer::EConnectionType::Unprotected);

@@ -97,7 +97,8 @@ TEST_F(QuickItems, CallBackWhenTheyAreIncubated)
 
     int calls = 0;
     incubator.callbackOnReady = [&calls] { ++calls; };
-    controller.incubateFor(1000);
+    while (incubator.isLoading())
+        controller.incubateFor(1000);
     EXPECT_EQ(calls, 1);
     EXPECT_TRUE(incubator.isReady());
     delete incubator.object();

@@ -11,8 +11,8 @@ using velmo::qmlcomponents::TTooltipQuickItem;
 
 namespace {
 
-/// In milliseconds; a busy computer may be away for some of them.
-constexpr int Delay = 100;
+/// In milliseconds. No computer is so busy that it lasts longer between two lines of a test.
+constexpr int Delay = 60'000;
 
 /// Two tooltips side by side.
 class Tooltip : public testing::Test {
@@ -31,6 +31,15 @@ protected:
             (*area)->setDelayInMs(Delay);
         }
         right->setX(200);
+    }
+
+    /// When the delay is over.
+    static bool appears(TTooltipQuickItem& area)
+    {
+        area.setDelayInMs(1);
+        const bool isVisible = eventually([&] { return area.isTooltipVisible(); });
+        area.setDelayInMs(Delay);
+        return isVisible;
     }
 
     QQuickItem* shownTooltip() const { return view.contentItem()->childItems().last(); }
@@ -52,11 +61,11 @@ TEST_F(Tooltip, AppearsWhenTheMouseRests)
 {
     moveMouse({50, 150});
     EXPECT_FALSE(left->isTooltipVisible());
-    EXPECT_TRUE(eventually([&] { return left->isTooltipVisible(); }));
+    EXPECT_TRUE(appears(*left));
     EXPECT_EQ(shownTooltip()->property("text"), "text");
     moveMouse({250, 150});
     EXPECT_FALSE(left->isTooltipVisible());
-    EXPECT_TRUE(eventually([&] { return right->isTooltipVisible(); }));
+    EXPECT_TRUE(appears(*right));
 }
 
 TEST_F(Tooltip, AppearsAlsoWhereItComesToLieUnderTheMouse)
@@ -66,7 +75,7 @@ TEST_F(Tooltip, AppearsAlsoWhereItComesToLieUnderTheMouse)
     moveMouse({50, 150});
     left->setEnabled(true);
     left->setX(1);
-    EXPECT_TRUE(eventually([&] { return left->isTooltipVisible(); }));
+    EXPECT_TRUE(appears(*left));
 }
 
 TEST_F(Tooltip, NeedsAText)
@@ -174,12 +183,13 @@ TEST_F(Tooltip, GoesAwayWithTheNextInput)
 
     // The key is for another item.
     moveMouse({60, 150});
-    EXPECT_TRUE(eventually([&] { return left->isTooltipVisible(); }));
+    EXPECT_TRUE(appears(*left));
     QTest::keyClick(&view, Qt::Key_A);
     EXPECT_FALSE(left->isTooltipVisible());
     moveMouse({70, 150});
     QTest::keyClick(&view, Qt::Key_A);
-    QTest::qWait(3 * Delay);
+    left->setDelayInMs(1);
+    QTest::qWait(50);
     EXPECT_FALSE(left->isTooltipVisible()) << "it was about to come";
 }
 

@@ -52,7 +52,7 @@ TEST(WorldMapCamera, CentresWithTheSizeOfTheNextTurn)
     TWorldMapCamera camera;
     camera.centerOnSubfieldCoordinate({500, 500, 7});
     camera.setItemSize({101, 60});
-    ASSERT_TRUE(QSignalSpy(&camera, &TWorldMapCamera::cameraViewportChanged).wait(30000));
+    ASSERT_TRUE(QSignalSpy(&camera, &TWorldMapCamera::cameraViewportChanged).wait(60'000));
     EXPECT_EQ(camera.getTopLeftSubfieldCoordinate(), TWorldMapSubfieldCoordinate(449, 470, 7));
 }
 

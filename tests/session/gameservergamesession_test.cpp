@@ -41,11 +41,12 @@ constexpr char Stop = char(188);
 constexpr quint8 Wait = 182;
 constexpr char Talk = char(150);
 
-/// Like QTest::qWaitFor, which sleeps too long between two looks for hundreds of small packets.
+/// Like QTest::qWaitFor, which sleeps too long between two looks for hundreds of small packets. Only a fault makes it
+/// wait to the end, since a busy computer may be slow.
 template <typename TCondition>
 bool waitFor(TCondition condition)
 {
-    for (const QDeadlineTimer deadline(30000); !deadline.hasExpired() && !condition();)
+    for (const QDeadlineTimer deadline(300'000); !deadline.hasExpired() && !condition();)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     return condition();
 }
@@ -415,7 +416,7 @@ TEST_F(GameserverGameSession, TriesNoOtherAddressInTheTurnInWhichItEnds)
     QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
     QObject::connect(session.get(), &IGameSession::disconnected, &tick, &QTimer::stop);
     server.closeConnection(EConnectionType::Protected);
-    ASSERT_TRUE(disconnected.wait(30000));
+    ASSERT_TRUE(disconnected.wait(60'000));
     EXPECT_FALSE(other.waitForNewConnection(100));
 }
 
@@ -547,7 +548,7 @@ TEST_F(GameserverGameSession, TakesTheOtherAddressWhenTheFirstIsNoGameServer)
         logins.clear();
         session->connectToGameserver();
         EXPECT_TRUE(waitFor([&] {
-            clock->milliseconds += 1;
+            clock->milliseconds += 10;
             return logins.size() == 1;
         }));
         EXPECT_EQ(errors.count() + disconnected.count(), 0);

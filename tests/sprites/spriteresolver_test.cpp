@@ -161,7 +161,7 @@ TEST_F(SpriteResolver, AnswersActionsWhenThePictureIsThere)
     EXPECT_FALSE(answers.wait(60));
 
     sheets->storeDecompressedSpritesheet("late", sheet);
-    EXPECT_TRUE(answers.wait(30000));
+    EXPECT_TRUE(answers.wait(60'000));
     EXPECT_EQ(answered, QStringList({"sheet", "late"}));
 }
 

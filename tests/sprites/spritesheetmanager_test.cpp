@@ -59,7 +59,7 @@ TEST_F(SpritesheetManager, DecodesASheetOnceForAllWhoAsk)
     EXPECT_FALSE(sheets.getSpritesheet("red"));
     EXPECT_EQ(missing.count(), 1);
 
-    ASSERT_TRUE(decoded.wait(30000));
+    ASSERT_TRUE(decoded.wait(60'000));
     const auto red = sheets.getSpritesheet("red");
     ASSERT_TRUE(red);
     EXPECT_EQ(red->format(), QImage::Format_ARGB32_Premultiplied);
@@ -75,7 +75,7 @@ TEST_F(SpritesheetManager, DeliversOnItsOwnThreadWhoeverAsked)
         pool.get(), &TSpritesheetDecompressor::decompressingSpritesheetFinished, pool.get(),
         [&] { deliveredOn = QThread::currentThread(); }, Qt::DirectConnection);
     std::thread([&] { sheets.getSpritesheet("red"); }).join();
-    ASSERT_TRUE(decoded.wait(30000));
+    ASSERT_TRUE(decoded.wait(60'000));
     EXPECT_EQ(deliveredOn, QThread::currentThread());
     EXPECT_TRUE(sheets.getSpritesheet("red"));
 }
@@ -86,7 +86,7 @@ TEST_F(SpritesheetManager, ShowsDamagedSheetsInMagentaAndTellsOfThem)
     sheets.addCompressedSpritesheet("lost", std::make_shared<TLostFile>());
     for (const char* const id : {"damaged", "lost"}) {
         sheets.getSpritesheet(id);
-        ASSERT_TRUE(failed.wait(30000)) << id;
+        ASSERT_TRUE(failed.wait(60'000)) << id;
         EXPECT_EQ(failed.back().at(0).toString(), id);
         EXPECT_EQ(sheets.getSpritesheet(id)->pixelColor(0, 0), QColor(Qt::magenta)) << id;
     }

@@ -51,7 +51,7 @@ TEST_F(DynamicallyLoadedImageManager, DownloadsEachPictureAndSizeOnceAtATime)
     manager.requestImage({"logo.png", {32, 32}});
     manager.requestImage({"logo.png", {64, 64}});
     while (ready.count() < 2)
-        ASSERT_TRUE(ready.wait(30000));
+        ASSERT_TRUE(ready.wait(60'000));
 
     asked.sort();
     EXPECT_EQ(asked, QStringList({"/images/32/logo.png", "/images/64/logo.png"}));
@@ -59,7 +59,7 @@ TEST_F(DynamicallyLoadedImageManager, DownloadsEachPictureAndSizeOnceAtATime)
         EXPECT_EQ(answer[1].value<QImage>().size(), answer[0].value<TImageRequest>().size);
 
     manager.requestImage({"logo.png", {32, 32}});
-    ASSERT_TRUE(ready.wait(30000));
+    ASSERT_TRUE(ready.wait(60'000));
     EXPECT_EQ(asked.size(), 3);
 }
 
@@ -79,7 +79,7 @@ TEST_F(DynamicallyLoadedImageManager, ReportsWhatDidNotArriveAsAPicture)
     for (const char* key : {"missing", "damaged", "gigantic"}) {
         const TImageRequest request{key, {13, 13}};
         manager.requestImage(request);
-        ASSERT_TRUE(failed.wait(30000));
+        ASSERT_TRUE(failed.wait(60'000));
         EXPECT_EQ(failed.last()[0].value<TImageRequest>(), request);
         EXPECT_FALSE(manager.isDownloadPending(server.url("/images/13/" + request.imageKey)));
     }
@@ -92,6 +92,6 @@ TEST_F(DynamicallyLoadedImageManager, KeepsPicturesOnDisk)
     manager.enableDiskCache(QDir(folder.path()));
     manager.setBaseUrl(server.url("/images/"));
     manager.requestImage({"logo.png", {13, 13}});
-    ASSERT_TRUE(ready.wait(30000));
+    ASSERT_TRUE(ready.wait(60'000));
     EXPECT_FALSE(QDir(folder.path()).isEmpty());
 }

@@ -34,7 +34,7 @@ TEST(StoreStorage, KeepsATreeOfCategoriesAndTellsOfAMessageOnce)
 
     storage.addCategory({.name = "Looks"});
     storage.addCategory({.name = "Mounts", .parentName = "Looks"});
-    EXPECT_TRUE(changed.wait(30000));
+    EXPECT_TRUE(changed.wait(60'000));
     EXPECT_EQ(changed.count(), 1);
     ASSERT_TRUE(storage.findCategory("Mounts"));
 

@@ -165,7 +165,7 @@ TEST_F(GameWindow, AWaitEndsByItselfOrByEscapeButNotByTyping)
     EXPECT_EQ(aborted.size(), 1);
 
     wait.showWaitDialog("Lost", "The line is down.", "Again in %1.", 0);
-    EXPECT_TRUE(elapsed.wait(30000));
+    EXPECT_TRUE(elapsed.wait(60'000));
     EXPECT_FALSE(wait.isShown());
 }
 

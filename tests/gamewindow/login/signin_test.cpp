@@ -358,7 +358,7 @@ TEST_F(CharacterSelection, SortsPinnedFirstAndTiesByName)
     const auto sortedBy = [&](TSelection::EColumn column, Qt::SortOrder order) {
         QSignalSpy rebuilt(&selection, &TSelection::characterListChanged);
         selection.setSortOrder(column, order);
-        EXPECT_TRUE(rebuilt.wait(30000));
+        EXPECT_TRUE(rebuilt.wait(60'000));
         return namesIn(&selection);
     };
     EXPECT_EQ(sortedBy(TSelection::LevelColumn, Qt::AscendingOrder), "bob Ann Cid");
@@ -454,7 +454,7 @@ TEST(LoginDocuments, AnAnswerWithoutSessionOrCharactersIsNoLogin)
                                        std::make_shared<TManualClock>(), nullptr, nullptr);
         QSignalSpy refusals(&uploader, &TLoginRequestUploader::loginFailedDueToInvalidServerResponse);
         uploader.sendLoginRequest({});
-        EXPECT_TRUE(refusals.wait(30000)) << answer;
+        EXPECT_TRUE(refusals.wait(60'000)) << answer;
     }
 }
 

@@ -50,6 +50,7 @@ TEST(CrashHandlerDeathTest, LeavesADumpAndItsFacts)
     };
     for (const auto& crash : crashes) {
         const QTemporaryDir folder;
+        const qint64 start = QDateTime::currentSecsSinceEpoch();
         const auto endedInHandler = [](int status) { return WIFEXITED(status) && WEXITSTATUS(status) > 128; };
         EXPECT_EXIT(crashWithDump(folder.path(), false, crash), endedInHandler, "");
 
@@ -63,7 +64,9 @@ TEST(CrashHandlerDeathTest, LeavesADumpAndItsFacts)
         EXPECT_TRUE(dump.contains("[stack]")) << "no memory map";
 
         TCrashReportData facts = readCrashReportData(readFile(folder.filePath(files[1])));
-        EXPECT_NEAR(facts["Timestamp"].toLongLong(), QDateTime::currentSecsSinceEpoch(), 60);
+        // std::time may still tell the second before.
+        EXPECT_GE(facts["Timestamp"].toLongLong(), start - 1);
+        EXPECT_LE(facts["Timestamp"].toLongLong(), QDateTime::currentSecsSinceEpoch());
         facts.erase("Timestamp");
         EXPECT_EQ(facts, (TCrashReportData{{"ProductName", "Velmo Client"},
                                            {"Version", "12.60.10503"},

@@ -29,7 +29,8 @@ TEST(ClockService, StartsAtItsOffset)
     EXPECT_GE(first, 1000 * Millisecond);
     EXPECT_LT(first, 60'000 * Millisecond);
     EXPECT_GE(clock.now(), first);
-    EXPECT_GE(clock.nowMicroseconds(), clock.nowMilliseconds() * 1000 - 1000);
+    const qint64 milliseconds = clock.nowMilliseconds();
+    EXPECT_GE(clock.nowMicroseconds(), milliseconds * 1000);
 }
 
 TEST(TimeLapseClockService, RunsAtItsOwnSpeed)

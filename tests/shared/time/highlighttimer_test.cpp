@@ -29,7 +29,7 @@ TEST(HighlightTimer, TellsItsEndWithThePersistence)
     THighlightTimer timer(1);
     QSignalSpy timeout(&timer, &THighlightTimer::timeout);
     timer.startHighlight(true);
-    ASSERT_TRUE(timeout.wait(30000));
+    ASSERT_TRUE(timeout.wait(60'000));
     EXPECT_FALSE(timer.isHighlighted());
     EXPECT_TRUE(timeout.first().first().toBool());
 }

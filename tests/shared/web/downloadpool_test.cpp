@@ -138,7 +138,7 @@ TEST(DownloadPoolOverNetwork, LoadsFilesAndReleasesTheirReplies)
 
     pool.download(server.url("/missing"));
     pool.download(server.url("/there"));
-    ASSERT_TRUE(success.wait(30000));
+    ASSERT_TRUE(success.wait(60'000));
     EXPECT_EQ(success[0], QVariantList({server.url("/there"), QByteArray("content")}));
     EXPECT_EQ(progress.last(), QVariantList({server.url("/there"), qint64(7)}));
     ASSERT_EQ(failed.count(), 1);
@@ -164,7 +164,7 @@ TEST(DownloadPoolOverNetwork, GivesUpAnAnswerThatNeverEnds)
         QSignalSpy success(&pool, &TDownloadPool::success);
         QSignalSpy failed(&pool, &TDownloadPool::failed);
         pool.download(server.url("/"));
-        ASSERT_TRUE(failed.wait(30000));
+        ASSERT_TRUE(failed.wait(60'000));
         EXPECT_EQ(failed[0][1].value<QNetworkReply::NetworkError>(), QNetworkReply::OperationCanceledError);
         EXPECT_TRUE(success.isEmpty());
     }

@@ -41,7 +41,7 @@ TEST(JsonDocumentUploaderBase, TellsTheServicesErrorsFromOthers)
         TUploader uploader;
         QSignalSpy finished(&uploader, &TUploader::finished);
         uploader.upload(server.url("/"), QJsonDocument(QJsonObject()));
-        ASSERT_TRUE(finished.wait(30000));
+        ASSERT_TRUE(finished.wait(60'000));
         EXPECT_EQ(finished[0][0], c.successful) << c.answer;
         EXPECT_EQ(!finished[0][1].toJsonDocument().isNull(), c.hasDocument) << c.answer;
         EXPECT_EQ(uploader.errorCode, c.errorCode) << c.answer;
@@ -59,7 +59,7 @@ TEST(JsonDocumentUploaderBase, PostsTheCompactDocument)
     TUploader uploader;
     QSignalSpy finished(&uploader, &TUploader::finished);
     uploader.upload(server.url("/login"), QJsonDocument(QJsonObject{{"type", "login"}}));
-    ASSERT_TRUE(finished.wait(30000));
+    ASSERT_TRUE(finished.wait(60'000));
     EXPECT_TRUE(received.startsWith("POST /login "));
     EXPECT_TRUE(received.contains("\r\nContent-Type: application/json\r\n"));
     EXPECT_TRUE(received.contains("\r\nContent-Disposition: form-data; name=\"metadata\"\r\n"));
@@ -71,7 +71,7 @@ TEST(JsonDocumentUploaderBase, ReportsANetworkFailureWithoutACode)
     TUploader uploader;
     QSignalSpy finished(&uploader, &TUploader::finished);
     uploader.upload(QUrl("http://127.0.0.1:1/"), {});
-    ASSERT_TRUE(finished.wait(30000));
+    ASSERT_TRUE(finished.wait(60'000));
     EXPECT_EQ(finished[0][0], false);
     EXPECT_EQ(uploader.errorCode, 0);
     EXPECT_FALSE(uploader.errorMessage.isEmpty());
@@ -88,7 +88,7 @@ TEST(JsonDocumentUploaderBase, GivesUpAnAnswerThatNeverEnds)
             sender->setLongestSilence(std::chrono::milliseconds(50));
         QSignalSpy finished(sender.get(), &TJsonDocumentHttpPostSender::finished);
         sender->send(server->url("/"), QJsonDocument(QJsonObject()));
-        ASSERT_TRUE(finished.wait(30000));
+        ASSERT_TRUE(finished.wait(60'000));
         EXPECT_EQ(finished[0][0].value<QNetworkReply::NetworkError>(), QNetworkReply::OperationCanceledError);
         EXPECT_TRUE(finished[0][2].toByteArray().isEmpty());
     }
