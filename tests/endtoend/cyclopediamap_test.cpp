@@ -196,9 +196,13 @@ TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
     client->picture("cyclopedia-houses");
 
     world().advance(NextAuction);
+    // Each day until then lasts a minute.
+    const auto chooseLateDate = [this] { client->find("actionDate")->setProperty("currentIndex", 20); };
+    chooseLateDate();
     confirm("moveOut", "given notice");
     confirm("cancelMoveOut", "You stay");
     client->picture("cyclopedia-houses-own");
+    chooseLateDate();
     click("newOwner");
     client->type("Pip");
     confirm("transfer", "offered the house");
