@@ -34,6 +34,7 @@ TEST_F(Log, StampsLinesAndAppendsRunAfterRun)
     configureLogging(path);
     const QDateTime before = QDateTime::currentDateTime();
     qWarning("x");
+    const QDateTime after = QDateTime::currentDateTime();
     stopLogging();
     configureLogging(path);
     qCritical() << "second" << 2;
@@ -47,7 +48,8 @@ TEST_F(Log, StampsLinesAndAppendsRunAfterRun)
     ASSERT_TRUE(first.hasMatch()) << written[0].toStdString();
     EXPECT_EQ(first.captured(2), "x");
     const QDateTime time = QDateTime::fromString(first.captured(1), "yyyy-MM-dd HH:mm:ss,zzz");
-    EXPECT_LT(qAbs(before.msecsTo(time)), 5000);
+    EXPECT_LE(before, time);
+    EXPECT_LE(time, after);
     EXPECT_EQ(line.match(written[1]).captured(2), "second 2");
 }
 

@@ -61,8 +61,14 @@ void answerFailure()
 void act(QWindow& window, const QByteArray& action)
 {
     const QList<QByteArray> words = action.split(' ');
-    if (words[0] == "move")
-        window.setGeometry(words[1].toInt(), words[2].toInt(), words[3].toInt(), words[4].toInt());
+    if (words[0] == "move") {
+        const QRect place(words[1].toInt(), words[2].toInt(), words[3].toInt(), words[4].toInt());
+        window.setGeometry(place);
+        // The client hears of it from the window system.
+        const QQuickItem* const content = dynamic_cast<QQuickWindow&>(window).contentItem();
+        if (!QTest::qWaitFor([&] { return content->size().toSize() == place.size(); }, RunMilliseconds / 2))
+            _Exit(EXIT_FAILURE);
+    }
     if (words[0] == "maximize")
         window.setWindowState(Qt::WindowMaximized);
     if (words[0] == "throw")

@@ -150,8 +150,9 @@ protected:
     {
         ASSERT_TRUE(walksTo({1084, 1078, 7}));
         ASSERT_TRUE(walksTo({1090, 1077, 7}));
+        QQuickItem* const map = client->find("mapWindow");
         click({1093, 1079, 7}, {Qt::LeftButton, Qt::ShiftModifier});
-        client->findText("signpost", client->find("mapWindow"));
+        EXPECT_TRUE(client->glimpses("signpost", map));
     }
 
     void followTheCatAndAttackTheRat()

@@ -7,7 +7,6 @@
 #include "world/subjects/walking.h"
 
 #include <QQuickItem>
-#include <QTest>
 
 using namespace localworld;
 
@@ -77,16 +76,16 @@ TEST_F(BattleLists, APlayerAttacksFollowsAndCyclesThroughTargets)
     EXPECT_TRUE(hasRing("Goblin", "#ff0000"));
 
     client->click(entry("Wolf"), Qt::RightButton);
-    QTest::mouseMove(client->window.get(), TRunningClient::middleOf(client->findText("Follow")));
+    client->hover(TRunningClient::middleOf(client->findText("Follow")));
     client->picture("battle-list-entry-menu");
     EXPECT_EQ(markedCreature(), wolf.id);
     client->clickText("Follow");
-    QTest::mouseMove(client->window.get(), {1, 1});
+    client->hover({1, 1});
     EXPECT_TRUE(hasRing("Wolf", "#00ff00"));
 
     // The mouse rests while the list changes under it.
     const QPoint firstRow = TRunningClient::middleOf(entry("Goblin"));
-    QTest::mouseMove(client->window.get(), firstRow);
+    client->hover(firstRow);
     EXPECT_TRUE(waitFor([&] { return markedCreature() == goblin.id; }));
     kill(world(), goblin);
     EXPECT_TRUE(waitFor([&] { return markedCreature() != goblin.id && markedCreature() != 0; }));
@@ -106,7 +105,7 @@ TEST_F(BattleLists, ThePartyAndASecondListComeBackAfterARestart)
     client->click(entry("Tilda"), Qt::RightButton);
     client->clickText("Invite Tilda to the party");
     client->click(client->find("controlButton2"));
-    EXPECT_TRUE(entry("Tilda", "partyList")->property("showsMana").toBool());
+    EXPECT_TRUE(waitFor([&] { return entry("Tilda", "partyList")->property("showsMana").toBool(); }));
 
     click("openSecondary");
     for (const char* typed : {"A & <b>", ""}) {

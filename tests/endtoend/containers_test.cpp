@@ -14,7 +14,6 @@
 #include "world/subjects/death.h"
 
 #include <QQuickItem>
-#include <QTest>
 #include <ranges>
 
 using namespace velmo::container::EInventorySlot;
@@ -95,8 +94,7 @@ TEST_F(Containers, TheBackpackStandsWhereItStoodAfterADeath)
     client->findText("That Went Badly");
     client->press(Qt::Key_Return);
     ASSERT_TRUE(waitFor([&] { return player().isInWorld && client->isInGame() && client->shows("container0"); }));
-    client->waitForFrames();
-    EXPECT_EQ(container(0)->mapToScene({}), place);
+    EXPECT_TRUE(waitFor([&] { return container(0)->mapToScene({}) == place; }));
 }
 
 TEST_F(Containers, StacksAreMovedWholeSinglyOrByAmount)
@@ -153,7 +151,7 @@ TEST_F(Containers, PagesAreTurned)
     client->picture("containers-pages");
     client->click(client->find("nextPage", container(0)));
     client->findText("Page 2 of 2");
-    ASSERT_EQ(typeIn(slot(0, 0)), idOf("horn"));
+    ASSERT_TRUE(waitFor([&] { return typeIn(slot(0, 0)) == idOf("horn"); }));
 
     drag(slot(0, 0), worn(Back));
     client->findText("Page 1 of 1");
@@ -185,8 +183,8 @@ TEST_F(Containers, TheLayoutComesBackForItsCharacter)
     restartClient();
     enterWorld();
     client->findText("Bag", container(1));
-    EXPECT_EQ(at(container(1), 0, 0), QPoint(0, 0));
-    EXPECT_EQ(at(container(0), 0, 0), QPoint(0, before - 20));
+    EXPECT_TRUE(waitFor([&] { return at(container(1), 0, 0) == QPoint(0, 0); }));
+    EXPECT_TRUE(waitFor([&] { return at(container(0), 0, 0) == QPoint(0, before - 20); }));
     EXPECT_FALSE(container(0)->property("maximized").toBool());
     EXPECT_FALSE(client->shows("inventorySlot1"));
 }
@@ -194,10 +192,11 @@ TEST_F(Containers, TheLayoutComesBackForItsCharacter)
 TEST_F(Containers, WhatChangesInTheLastMomentIsKept)
 {
     openBackpack();
-    const int height = container(0)->property("maximizedContentHeight").toInt() + 20;
+    QQuickItem* const backpack = container(0);
+    const int height = backpack->property("maximizedContentHeight").toInt() + 20;
     // No event in between, so that nothing has the time to settle.
-    container(0)->setProperty("maximizedContentHeight", height);
-    QMetaObject::invokeMethod(container(0), "manuallyResizing");
+    backpack->setProperty("maximizedContentHeight", height);
+    QMetaObject::invokeMethod(backpack, "manuallyResizing");
     client->controllers().sidebars->openAdditionalSidebar("left");
     client->client().prepareClose();
 
@@ -210,7 +209,7 @@ TEST_F(Containers, WhatChangesInTheLastMomentIsKept)
 TEST_F(Containers, AFullSidebarShowsWhatOpensAndLooksTheSameAfterTheNextLogin)
 {
     using velmo::gamewindow::TButtonBarController;
-    client->window->resize(1280, 1200);
+    client->resize({1280, 1200});
     openBackpack();
     for (const int button : {TButtonBarController::SKILLS_WIDGET, TButtonBarController::ANALYTICS_WIDGET})
         click("controlButton" + QString::number(button));
@@ -228,7 +227,7 @@ TEST_F(Containers, AFullSidebarShowsWhatOpensAndLooksTheSameAfterTheNextLogin)
                 heights[item->y()] = item->height();
         return heights;
     };
-    QTest::mouseMove(client->window.get(), {300, 300});
+    client->hover({300, 300});
     client->waitForFrames();
     client->picture("full-sidebar");
     const auto before = places();

@@ -1,4 +1,6 @@
+#include "cyclopedia/housesstorage.h"
 #include "endtoend/play.h"
+#include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "server/messagetypes.h"
 #include "world/subjects/entering.h"
@@ -7,7 +9,10 @@
 
 namespace {
 
-constexpr qint64 Minute = 60 * 1000;
+constexpr quint32 FishermansHut = 5;
+/// It ends too early for a slow player. Then the hut is put up again.
+constexpr qint64 FirstAuction = 2 * 60 * 1000;
+constexpr qint64 NextAuction = 15 * 60 * 1000;
 
 class CyclopediaMap : public Play {
 protected:
@@ -32,6 +37,18 @@ protected:
         const QImage picture = client->picture("cyclopedia-map-light");
         const QRect seen = part.translated(map->mapToScene({}).toPoint());
         return qGray(picture.copy(seen).scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixel(0, 0));
+    }
+    /// Whether it darkens that part, and lets it be as before when it is off again.
+    bool isDarkenedBy(const std::function<void(bool isOn)>& shade, QRect part) const
+    {
+        // The map's files may still be on their way.
+        return waitFor([&] {
+            const int plain = brightnessOf(part);
+            shade(true);
+            const int dark = brightnessOf(part);
+            shade(false);
+            return dark < plain * 3 / 4 && brightnessOf(part) == plain;
+        });
     }
     /// Says yes to the question, and reads the answer away.
     void confirm(const char* button, const QString& answer) const
@@ -143,19 +160,18 @@ TEST_F(CyclopediaMap, DarkensWhatIsUnseenAndWhatLiesBelow)
     EXPECT_FALSE(client->find("levelSeparator")->isEnabled()) << "nothing lies below the ground";
     client->click(client->middleOf(client->find("mapFloors")) - QPoint(0, 8));
     ASSERT_TRUE(waitFor([&] { return client->find("levelSeparator")->isEnabled(); }));
-    const int plain = brightnessOf(everything);
-    click("levelSeparator");
-    EXPECT_TRUE(waitFor([&] { return brightnessOf(everything) < plain * 3 / 4; }));
+    EXPECT_TRUE(isDarkenedBy(
+        [this](bool isOn) {
+            const QQuickItem* const slider = client->find("levelSeparator");
+            client->click(slider->mapToScene({isOn ? slider->width() / 2 : 2, slider->height() / 2}).toPoint());
+        },
+        everything));
 
     for (int step = 0; step < 5; ++step)
         click("zoomOut");
     for (const QPoint corner : {QPoint(4, 4), QPoint(size.width() - 8, size.height() - 8)}) {
         const QRect sea(corner, QSize(4, 4));
-        const int open = brightnessOf(sea);
-        click("showUnexplored");
-        EXPECT_TRUE(waitFor([&] { return brightnessOf(sea) < open * 3 / 4; })) << corner.x();
-        click("showUnexplored");
-        EXPECT_TRUE(waitFor([&] { return brightnessOf(sea) == open; }));
+        EXPECT_TRUE(isDarkenedBy([this](bool) { click("showUnexplored"); }, sea)) << corner.x();
     }
 }
 
@@ -163,6 +179,7 @@ TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
 {
     enterWorld();
     aldric().bankBalance = 50'000;
+    world().advance(FirstAuction);
     open("houses");
     click("house Fisherman's Hut");
     EXPECT_TRUE(reads("houseName", "Fisherman's Hut"));
@@ -178,10 +195,14 @@ TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
     EXPECT_TRUE(reads("ownLimit", "7,000"));
     client->picture("cyclopedia-houses");
 
-    world().advance(2 * Minute + 1000);
+    world().advance(NextAuction);
+    // Each day until then lasts a minute.
+    const auto chooseLateDate = [this] { client->find("actionDate")->setProperty("currentIndex", 20); };
+    chooseLateDate();
     confirm("moveOut", "given notice");
     confirm("cancelMoveOut", "You stay");
     client->picture("cyclopedia-houses-own");
+    chooseLateDate();
     click("newOwner");
     client->type("Pip");
     confirm("transfer", "offered the house");
@@ -220,7 +241,6 @@ TEST_F(CyclopediaMap, LetsAPlayerAcceptOrRefuseAHouse)
 {
     using namespace localworld;
     enum EAction { Bid = 1, HandOver = 3, Keep = 5 };
-    constexpr quint32 FishermansHut = 5;
     constexpr int TenDays = 10 * 24 * 60 * 60;
 
     enterWorld();
@@ -230,8 +250,9 @@ TEST_F(CyclopediaMap, LetsAPlayerAcceptOrRefuseAHouse)
     const auto act = [](EAction action) {
         return TByteWriter().u8(EFromClient::CyclopediaHouseAction).u8(action).u32(FishermansHut);
     };
+    world().advance(FirstAuction);
     world().receive(tilda, act(Bid).u64(7000));
-    world().advance(2 * Minute + 1000);
+    world().advance(NextAuction);
     world().receive(tilda, act(HandOver).u32(quint32(world().date()) + TenDays).text("Aldric").u64(3000));
 
     open("houses");
@@ -244,6 +265,10 @@ TEST_F(CyclopediaMap, LetsAPlayerAcceptOrRefuseAHouse)
     client->findText("for 3,000 gold");
     world().receive(tilda, act(Keep));
     world().receive(tilda, act(HandOver).u32(quint32(world().date()) + TenDays).text("Aldric").u64(4000));
+    ASSERT_TRUE(waitFor([&] {
+        const auto house = client->session().getHousesStorage()->getHouseInformation(FishermansHut);
+        return house.transfer && house.transfer->price == 4000;
+    }));
     client->clickText("Yes");
     // That would have been for 4,000, unread.
     client->findText("4,000");

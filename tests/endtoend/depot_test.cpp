@@ -185,7 +185,7 @@ TEST_F(Depot, WhatIsStoredIsFoundAndTakenOut)
 
     const int before = carried("health potion");
     click("location2");
-    EXPECT_EQ(valueOf("found0", "slotText"), "5");
+    EXPECT_TRUE(waitUntil("found0", "slotText", "5"));
     click("retrieveFound");
     EXPECT_TRUE(waitUntil("locationCount2", "text", "0"));
     click("location1");

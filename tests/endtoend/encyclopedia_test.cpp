@@ -9,7 +9,6 @@
 #include "world/subjects/inhabitants.h"
 
 #include <QQuickItem>
-#include <QTest>
 
 using namespace localworld;
 
@@ -45,7 +44,7 @@ TEST_F(Encyclopedia, AKilledCreatureLeadsToItsLootAndToWhoBuysThat)
     EXPECT_TRUE(waitFor([&] { return client->find("trackCreature")->property("checked").toBool(); }));
 
     click("toClasses");
-    ASSERT_TRUE(client->find("race Cobra")->isEnabled()) << "one kill makes it known";
+    ASSERT_TRUE(waitFor([&] { return client->find("race Cobra")->isEnabled(); })) << "one kill makes it known";
     client->picture("bestiary-races");
     click("toClasses");
     client->find("class Reptile");
@@ -69,12 +68,11 @@ TEST_F(Encyclopedia, AKilledCreatureLeadsToItsLootAndToWhoBuysThat)
     const QPoint wayToBuyer = world().creature("Mirelle")->position - aldric().position;
     const QQuickItem* const map = client->find("worldMap");
     const QPoint buyer = TRunningClient::middleOf(map) + PixelsPerField * wayToBuyer;
-    for (const QPoint& point : {buyer + QPoint(1, 0), buyer})
-        QTest::mouseMove(client->window.get(), point);
+    client->hover(buyer);
     const auto* const tab = map->parentItem()->property("controller").value<QObject*>();
     EXPECT_TRUE(waitFor([&] { return tab->property("currentTooltip") == "Mirelle"; }));
     client->picture("cyclopedia-buyer-on-map");
-    QTest::mouseMove(client->window.get(), buyer + QPoint(0, 4 * PixelsPerField));
+    client->hover(buyer + QPoint(0, 4 * PixelsPerField));
     EXPECT_TRUE(waitFor([&] { return tab->property("currentTooltip") != "Mirelle"; }));
 
     click("back");
@@ -197,7 +195,7 @@ TEST_F(Encyclopedia, TheTrackerCountsWhileThePlayerFights)
 TEST_F(Encyclopedia, TheWayBackLeadsThroughAllTabsInOrder)
 {
     enterWorld();
-    client->window->resize(1920, 1080);
+    client->resize({1920, 1080});
     openAt("iteminfo");
     client->type("frost blade");
     client->clickText("Frost Blade");

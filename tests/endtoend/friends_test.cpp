@@ -109,8 +109,7 @@ TEST_F(Friends, AreRemovedAndInvitedAgainByKeyboard)
     // The second one doesn't close the dialog.
     client->press(Qt::Key_Return);
     client->press(Qt::Key_Return);
-    EXPECT_TRUE(waitFor([this] { return client->find("block")->isEnabled(); }));
-    EXPECT_FALSE(client->find("invite")->isEnabled());
+    EXPECT_TRUE(waitFor([this] { return client->find("block")->isEnabled() && !client->find("invite")->isEnabled(); }));
     client->press(Qt::Key_Tab);
     EXPECT_TRUE(client->find("block")->hasActiveFocus());
 }
@@ -171,6 +170,7 @@ TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
     EXPECT_FALSE(stops.contains("badge9")) << "only the chosen row is on the way";
     click("tab friends-configuration");
     client->picture("friends-configuration");
+    ASSERT_TRUE(waitFor([this] { return client->find("allowInspect")->isEnabled(); }));
     const auto isChecked = [this] { return client->find("allowInspect")->property("checked").toBool(); };
     const bool before = isChecked();
     click("allowInspect");
@@ -210,8 +210,10 @@ TEST_F(Friends, ShowWhoHasTheKeyboardWhenAHotkeyOpensThem)
                             ESocialPage::AccountSearch, ESocialPage::Configuration}) {
         emit client->client().publishGameAction(makeGameAction<TGameActionOpenSocialDialog>(page));
         client->find("close");
-        const QQuickItem* const item = client->window->activeFocusItem();
-        EXPECT_TRUE(item && item->activeFocusOnTab()) << int(page);
+        EXPECT_TRUE(waitFor([this] {
+            const QQuickItem* const item = client->window->activeFocusItem();
+            return item && item->activeFocusOnTab();
+        })) << int(page);
         client->press(Qt::Key_Escape);
     }
 }

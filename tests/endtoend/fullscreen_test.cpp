@@ -48,7 +48,7 @@ TEST_F(FullScreen, ExplainsItselfComesBackAfterARestartAndFitsASmallerWindow)
         EXPECT_TRUE(waitFor([&] { return widgetPlaces().size() == expected.size(); }));
     };
     comeBack(WindowSize);
-    EXPECT_EQ(widgetPlaces(), expected);
+    EXPECT_TRUE(waitFor([&] { return widgetPlaces() == expected; })) << testing::PrintToString(widgetPlaces());
     client->find("actionBar2");
 
     comeBack({1280, 800});

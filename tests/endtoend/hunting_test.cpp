@@ -118,10 +118,9 @@ protected:
         const TObjectPointer corpse = world().fields[field].find("dead animal");
         corpse->content.clear();
         corpse->put(TObject::make(world().scenery.type("gold coin"), 37));
-        client->findText("You find on a giant rat");
-        client->waitForFrames();
+        waitUntilShown(field);
         client->click(client->pointOf(field), Qt::RightButton);
-        client->findText("You pick up");
+        EXPECT_TRUE(waitFor([&] { return corpse->content.empty(); }));
     }
 
     TSent sent;

@@ -38,10 +38,12 @@ protected:
             std::ranges::for_each(item->childItems(), search);
         };
         EXPECT_TRUE(waitFor([&] {
+            // By then it has its place.
+            client->waitForFrames();
+            found = nullptr;
             search(client->window->contentItem());
             return found;
         }));
-        client->waitForFrames();
         return found;
     }
 
@@ -67,8 +69,7 @@ protected:
         kill(world(), spawn(world(), "Giant Rat", field), &aldric());
         const TObjectPointer corpse = world().fields[field].find("dead animal");
         corpse->put(TObject::make(world().scenery.type("sword")));
-        client->findText("You find on a giant rat");
-        client->waitForFrames();
+        waitUntilShown(field);
         return corpse;
     }
 };
@@ -96,8 +97,7 @@ TEST_F(Looting, ARatsGoldGoesIntoItsBagAndWhatIsListedStaysBehind)
 
     const TObjectPointer corpse = killARat();
     client->click(client->pointOf(*corpse->field), Qt::RightButton);
-    client->findText("You pick up");
-    ASSERT_EQ(corpse->content.size(), 1u);
+    ASSERT_TRUE(waitFor([&] { return corpse->content.size() == 1; }));
     EXPECT_EQ(corpse->content[0]->type->name, "sword");
     const auto carried = aldric().carried();
     const auto bag = std::ranges::find(carried, "bag", [](const auto& object) { return object->type->name; });
@@ -123,7 +123,7 @@ TEST_F(Looting, TheDialogWorksByKeyboard)
     openDialog();
     EXPECT_EQ(listed(), 4);
 
-    client->type("go");
+    client->typeAhead("go");
     tab(1);
     client->press(Qt::Key_Space);
     EXPECT_FALSE(client->shows("categoryListView"));

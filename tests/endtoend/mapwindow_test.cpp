@@ -32,11 +32,7 @@ protected:
         return map->mapRectToScene({QPointF(corner) * scale, QSizeF(32, 32) * scale});
     }
 
-    void hover(QPointF point) const
-    {
-        QCursor::setPos(client->window->mapToGlobal(point.toPoint()));
-        QTest::mouseMove(client->window.get(), point.toPoint());
-    }
+    void hover(QPointF point) const { client->hover(point.toPoint()); }
 
     /// The field of the first sprite in the frame that passes the test.
     std::optional<TWorldMapCoordinate>

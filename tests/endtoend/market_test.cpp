@@ -400,7 +400,8 @@ TEST_F(Market, AWeaponIsImbuedAndClearedAfterAQuestion)
     client->session().getGameActionRouter()->handleGameAction(
         velmo::input::makeGameAction<velmo::input::TGameActionInspectObject>(
             std::make_shared<velmo::input::TLocationInventoryGameActionContext>(int(ESlot::Weapon))));
-    client->findText("Faint Frosting, 00:59 hours left");
+    // An hour, less what has passed since.
+    client->findText("Faint Frosting, 00:5");
     client->picture("imbuing-inspected");
     client->press(Qt::Key_Escape);
     client->click(client->pointOf(*table->field), Qt::RightButton, Qt::ControlModifier);
@@ -483,7 +484,7 @@ TEST_F(Market, TheDailyRewardIsCollectedOnce)
     EXPECT_TRUE(client->find("ok")->isEnabled()) << "no more than the full number";
     client->type("1");
     EXPECT_TRUE(waitFor([&] { return !client->find("ok")->isEnabled(); })) << "one thing in place of another";
-    QTest::mouseMove(client->window.get(), client->middleOf(client->find("ok")));
+    client->hover(client->middleOf(client->find("ok")));
     client->findText(qtTrId("pickitems_exact_amount_tooltip"));
     client->press(Qt::Key_Backspace);
     ASSERT_TRUE(waitUntilEnabled(client->find("ok")));

@@ -50,7 +50,7 @@ TEST_F(Minimap, RemembersTheWayAndAMarkerAfterARestart)
     ASSERT_TRUE(waitFor([&] { return position() == street; }));
     client->click(pointOf(start));
     ASSERT_TRUE(waitFor([&] { return position() == start; }));
-    EXPECT_EQ(colorOf(cobbles), grey);
+    EXPECT_TRUE(waitFor([&] { return colorOf(cobbles) == grey; }));
 
     client->click(pointOf(temple), Qt::RightButton);
     client->clickText("Create mark");

@@ -1,6 +1,9 @@
+#include "client/clientcontrollers.h"
 #include "config/clientoptions.h"
 #include "creatures/creaturemarks.h"
 #include "endtoend/play.h"
+#include "gamewindow/actionbars/actionbarcontroller.h"
+#include "gamewindow/actionbars/actionbarmanager.h"
 
 #include <QApplication>
 #include <QFileDialog>
@@ -72,6 +75,9 @@ TEST_F(Options, ChangeAtOnceWhatStandsAroundTheMap)
     enterWorld();
     say("A fine evening");
     client->findText("A fine evening", client->find("chatOutput"));
+    // The server tells the amounts on the buttons a moment after the login.
+    const auto* const firstButton = client->controllers().actionBars->findActionBar(1)->findButton(1);
+    ASSERT_TRUE(waitFor([&] { return firstButton->getObjectCount() > 0; }));
     const struct {
         EClientOption option;
         const char* item;

@@ -140,7 +140,7 @@ TEST_F(Outfit, IsChangedByKeyboardAlone)
     client->press(Qt::Key_Return);
     ASSERT_TRUE(waitFor([&] { return !rider->isMounted(); }));
     client->press(Qt::Key_R, Qt::ControlModifier);
-    client->findText("You have no mount.");
+    EXPECT_TRUE(client->glimpses("You have no mount."));
 }
 
 TEST_F(OutfitOffers, AreSortedAndFilteredAndOnlyOwnedOnesCanBeWorn)

@@ -82,12 +82,17 @@ localworld::TObjectPointer Play::lay(const QString& type, const localworld::TPos
 {
     const auto object = localworld::TObject::make(world().scenery.type(type));
     world().lay(object, field);
+    waitUntilShown(field);
+    return object;
+}
+
+void Play::waitUntilShown(const localworld::TPosition& field)
+{
     EXPECT_TRUE(waitFor([&] {
         const auto shown = client->session().getWorldMapStorage()->getField({field.x, field.y, field.z});
         return std::ssize(shown->getAppearanceInstances()) == world().fields[field].stackSize();
     }));
     client->waitForFrames();
-    return object;
 }
 
 void Play::say(const QString& words) const

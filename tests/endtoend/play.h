@@ -19,6 +19,8 @@ protected:
     void click(const QString& objectName) const { client->click(client->find(objectName)); }
     /// Returns when the client shows it there.
     localworld::TObjectPointer lay(const QString& type, const localworld::TPosition& field);
+    /// Until the client shows all that has come to the field, or gone from it.
+    void waitUntilShown(const localworld::TPosition& field);
     /// Types a line wherever the keyboard is, and sends it.
     void say(const QString& words) const;
     /// Allows all warnings that contain these words.

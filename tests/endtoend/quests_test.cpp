@@ -9,7 +9,6 @@
 #include "world/subjects/walking.h"
 
 #include <QAbstractItemModel>
-#include <QTest>
 
 using namespace localworld;
 using TButton = velmo::gamewindow::TButtonBarController;
@@ -210,7 +209,7 @@ TEST_F(Adventure, AGreyButtonOfAPreyOrATaskTellsWhy)
     const auto expectReason = [this](const char* button, const char* reason, QQuickItem* card = nullptr) {
         const QQuickItem* const item = client->find(button, card);
         EXPECT_TRUE(waitFor([&] { return !item->isEnabled(); })) << button;
-        QTest::mouseMove(client->window.get(), client->middleOf(item));
+        client->hover(client->middleOf(item));
         EXPECT_TRUE(waitFor([&] {
             return client->find("explanation")->property("text").toString().contains(qtTrId(reason));
         })) << button;

@@ -4,9 +4,11 @@
 #include "game/gameactionrouter.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "sessiondump/sessiondumpasyncloader.h"
 #include "sessiondump/sessiondumpcatalog.h"
 
 #include <QDirIterator>
+#include <QScopedValueRollback>
 #include <QSignalSpy>
 
 using namespace velmo;
@@ -106,6 +108,9 @@ TEST_F(Recordings, SurviveTheImpatientAndBadLines)
     client->findText("xxx", client->find("chatOutput"));
     client->logOut();
 
+    // However slowly the player gets on.
+    const QScopedValueRollback patience(sessiondump::TSessiondumpAsyncLoader::longestSilence,
+                                        std::chrono::milliseconds(std::chrono::hours(1)));
     localworld::THttpServer line([&](const localworld::THttpServer::TRequest&) { return recording->file(); });
     const int allButTheEnd = recording->file().size();
     const auto replayAnew = [&] {

@@ -25,7 +25,7 @@ TEST_F(Reporting, AStatementIsReportedAndConfirmed)
     client->click(client->findText("Tilda [", client->find("chatOutput")), Qt::RightButton);
     client->clickText("Report statement");
     client->findText("Step 1 of 3");
-    client->type("tell");
+    client->typeAhead("tell");
     client->findText("telephone number");
     client->picture("report-reason");
 

@@ -34,6 +34,13 @@ auto saying(const QString& words)
     return [words](const QQuickItem& item) { return item.property("text").toString().contains(words); };
 }
 
+/// QTest lets the client work before it releases the key: a slow one would take that for held, and walk on.
+void tap(QWindow& window, int key, QChar text)
+{
+    for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease})
+        qt_handleKeyEvent(&window, type, key, Qt::NoModifier, text.isNull() ? QString() : QString(text));
+}
+
 /// From front to back, up to the first shield: what lies behind that can't be clicked.
 QQuickItem* search(QQuickItem* item, const std::function<bool(const QQuickItem&)>& test, bool& isCovered)
 {
@@ -106,7 +113,8 @@ void TRunningClient::waitForFrames(int count) const
     EXPECT_TRUE(waitFor([&] { return !before || prepared() != before; }));
 
     const QSignalSpy frames(window.get(), &QQuickWindow::frameSwapped);
-    EXPECT_TRUE(waitFor([&] { return frames.count() >= count; }));
+    for (int seen = 0; seen < count; ++seen)
+        EXPECT_TRUE(waitFor([&] { return frames.count() > seen; }));
 }
 
 QList<QQuickItem*> TRunningClient::childrenFromBackToFront(const QQuickItem* item)
@@ -154,9 +162,14 @@ bool TRunningClient::shows(const QString& objectName) const
     return topmost(named(objectName), nullptr);
 }
 
-bool TRunningClient::showsText(const QString& words) const
+bool TRunningClient::showsText(const QString& words, QQuickItem* inside) const
 {
-    return topmost(saying(words), nullptr);
+    return topmost(saying(words), inside);
+}
+
+bool TRunningClient::glimpses(const QString& words, QQuickItem* inside) const
+{
+    return waitFor([&] { return showsText(words, inside); });
 }
 
 bool TRunningClient::isInGame() const
@@ -187,15 +200,20 @@ QPoint TRunningClient::middleOf(const QQuickItem* item)
     return item->mapToScene(item->boundingRect().center()).toPoint();
 }
 
-void TRunningClient::click(QPoint point, Qt::MouseButton button, Qt::KeyboardModifiers modifiers) const
+void TRunningClient::hover(QPoint point) const
 {
-    // Menus open where the system says that the pointer is.
+    // Menus open where the system says that the pointer is, and it may tell that at any time.
     QCursor::setPos(window->mapToGlobal(point));
     // The system reports that move, without any button: it must not come between press and release.
     QGuiApplication::sync();
     // A hand comes from the side, and moves inside things.
     QTest::mouseMove(window.get(), point - QPoint(3, 2));
     QTest::mouseMove(window.get(), point);
+}
+
+void TRunningClient::click(QPoint point, Qt::MouseButton button, Qt::KeyboardModifiers modifiers) const
+{
+    hover(point);
     QTest::mouseClick(window.get(), button, modifiers, point);
 }
 
@@ -230,7 +248,10 @@ void TRunningClient::press(Qt::Key key, Qt::KeyboardModifiers modifiers) const
     // Questions are read first.
     const auto& keys = velmo::qmlcomponents::TRepeatedKeyFilter::of(*window);
     EXPECT_TRUE(waitFor([&] { return keys.letsThrough(key); }));
-    QTest::keyClick(window.get(), key, modifiers);
+    if (modifiers != Qt::NoModifier)
+        return QTest::keyClick(window.get(), key, modifiers);
+    tap(*window, key, QChar::fromLatin1(QTest::keyToAscii(key)));
+    QCoreApplication::processEvents();
 }
 
 void TRunningClient::hold(Qt::Key key) const
@@ -250,6 +271,19 @@ void TRunningClient::type(const QString& text) const
     // A search begins a moment later, and moves what has been found so far.
     const QPointer<QQuickItem> field = window->activeFocusItem();
     EXPECT_TRUE(waitFor([&] { return !field || !field->property("isWaiting").toBool(); }));
+}
+
+void TRunningClient::typeAhead(const QString& text) const
+{
+    for (const QChar letter : text)
+        tap(*window, letter.toUpper().unicode(), letter);
+}
+
+void TRunningClient::resize(QSize size) const
+{
+    window->resize(size);
+    EXPECT_TRUE(waitFor([&] { return window->contentItem()->size().toSize() == size; }));
+    waitForFrames();
 }
 
 void TRunningClient::signIn(const QString& email, const QString& password) const

@@ -40,7 +40,9 @@ public:
     QQuickItem* findText(const QString& words, QQuickItem* inside = nullptr) const;
     /// These two don't wait.
     bool shows(const QString& objectName) const;
-    bool showsText(const QString& words) const;
+    bool showsText(const QString& words, QQuickItem* inside = nullptr) const;
+    /// For words that are gone soon, while findText still makes sure of them.
+    [[nodiscard]] bool glimpses(const QString& words, QQuickItem* inside = nullptr) const;
     bool isInGame() const;
     static QList<QQuickItem*> childrenFromBackToFront(const QQuickItem* item);
     /// Also saved under its name in the build's folder "pictures", to look at.
@@ -55,6 +57,8 @@ public:
     void click(const QQuickItem* item, Qt::MouseButton button = Qt::LeftButton,
                Qt::KeyboardModifiers modifiers = {}) const;
     void clickText(const QString& words) const { click(findText(words)); }
+    /// The mouse rests there.
+    void hover(QPoint point) const;
     /// Slowly enough for the client to draw what the first click does.
     void doubleClick(QPoint point, Qt::MouseButton button = Qt::LeftButton) const;
     void doubleClick(const QQuickItem* item) const { doubleClick(middleOf(item)); }
@@ -64,6 +68,10 @@ public:
     void release(Qt::Key key) const;
     /// Into a search field: until what was found is there.
     void type(const QString& text) const;
+    /// The beginning of a row, into its list: without the pause after which a list takes a letter for the first.
+    void typeAhead(const QString& text) const;
+    /// Returns when everything has its new place.
+    void resize(QSize size) const;
 
     /// From the start screen to the list of characters, or to whatever the login service asks first.
     void signIn(const QString& email = "player@velmo.example", const QString& password = "lantern") const;

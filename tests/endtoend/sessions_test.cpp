@@ -15,6 +15,7 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QSettings>
+#include <QTimer>
 
 namespace {
 
@@ -93,6 +94,7 @@ TEST_F(Sessions, TheCharactersShowWhatTheAccountHasGotInTheGame)
 TEST_F(Sessions, TheFrameRateIsToldAtTheEndOfEachGameAndOfTheProgram)
 {
     using localworld::THttpServer;
+    constexpr int SampleMilliseconds = 100;
     const THttpServer login([this](const THttpServer::TRequest& request) {
         QJsonObject answer = local.web.login.answer(QJsonDocument::fromJson(request.body).object());
         QJsonObject session = answer["session"].toObject();
@@ -110,11 +112,20 @@ TEST_F(Sessions, TheFrameRateIsToldAtTheEndOfEachGameAndOfTheProgram)
         QSettings config(installation.path("conf/config.ini"), QSettings::IniFormat);
         config.setValue("URLS/loginWebService", login.url("/login").toString());
         config.setValue("URLS/fpsHistoryRecipient", recipient.url("/statistics").toString());
-        config.setValue("FPSHISTORY/sampleRateMsec", 100);
+        config.setValue("FPSHISTORY/sampleRateMsec", SampleMilliseconds);
+        constexpr int NotWithinThisTest = 24 * 60 * 60;
+        config.setValue("FPSHISTORY/uploadRateSec", NotWithinThisTest);
     }
     restartClient();
     client->signIn();
-    const auto waitForSamples = [] { QTest::qWait(1000); };
+    // By a timer like that of the samples, which is late whenever that one is.
+    const auto waitForSamples = [] {
+        int rounds = 0;
+        QTimer timer;
+        timer.callOnTimeout([&] { ++rounds; });
+        timer.start(SampleMilliseconds);
+        EXPECT_TRUE(waitFor([&] { return rounds >= 10; }));
+    };
 
     client->play("Aldric");
     waitForSamples();
@@ -134,7 +145,7 @@ TEST_F(Sessions, AFullWorldLetsThePlayerWaitAndThenIn)
     local.server().waitingQueue = 2;
     client->signIn();
     client->choose("Aldric");
-    client->findText("Next try in");
+    EXPECT_TRUE(client->glimpses("Next try in"));
     ASSERT_TRUE(waitFor([&] { return client->isInGame(); }));
     EXPECT_EQ(local.server().waitingQueue, 0);
 }
@@ -144,15 +155,15 @@ TEST_F(Sessions, AWorldThatIsDownIsTriedAgainUntilItIsBackOrThePlayerGivesUp)
     client->signIn();
     local.server().goDown();
     client->choose("Aldric");
-    client->findText("The world does not answer");
+    EXPECT_TRUE(client->glimpses("The world does not answer"));
     ASSERT_TRUE(local.server().comeBack());
     ASSERT_TRUE(waitFor([&] { return client->isInGame(); }));
 
     client->logOut();
     local.server().goDown();
     client->choose("Aldric");
-    // The fourth wait is the first that is long enough to be sure of the key.
-    client->findText("try number 4");
+    // In the moment when it is seen: the first waits are short.
+    EXPECT_TRUE(client->glimpses("try number 2"));
     client->press(Qt::Key_Escape);
     client->find("passwordTextField");
     EXPECT_TRUE(currentSession().expired());
@@ -278,11 +289,13 @@ TEST_F(Sessions, AServerThatIsSlowToEndAGameLeadsToTheCharacters)
     client->choose("Brenna");
     ASSERT_TRUE(waitFor([&] { return isAsked; }));
 
-    const QDeadlineTimer wishForTheNextGame(std::chrono::seconds(3));
-    ASSERT_TRUE(waitFor([&] { return wishForTheNextGame.hasExpired(); }));
-    // A client that was held up meanwhile hasn't noticed yet.
-    client->waitForFrames();
-    local.server().goDown();
+    // By a timer that comes after the client's own, which ends the wish for the next game, however late both are.
+    bool isDown = false;
+    QTimer::singleShot(std::chrono::seconds(3), &client->client(), [&] {
+        local.server().goDown();
+        isDown = true;
+    });
+    ASSERT_TRUE(waitFor([&] { return isDown; }));
     client->find("characters");
     EXPECT_FALSE(client->showsText("The connection to the world was lost"));
 }

@@ -4,7 +4,6 @@
 #include "game/igamesession.h"
 
 #include <QQuickItem>
-#include <QTest>
 
 using localworld::ESkill;
 using localworld::EState;
@@ -25,7 +24,7 @@ protected:
 
     bool showsOnHover(const QQuickItem* tooltip) const
     {
-        QTest::mouseMove(client->window.get(), client->middleOf(tooltip));
+        client->hover(client->middleOf(tooltip));
         return waitFor([&] { return tooltip->property("tooltipVisible").toBool(); });
     }
 
@@ -102,7 +101,7 @@ TEST_F(Status, BarGoesToEveryEdgeInEveryStyleAndStaysThere)
     beUnder(EState::ManaShield);
     for (const auto& [style, height] : {std::pair{"Compact", 20}, {"Large", 46}, {"Parallel", 58}}) {
         choose(style + QString(" style"));
-        EXPECT_EQ(bar()->height(), height) << style;
+        EXPECT_TRUE(waitFor([&] { return bar()->height() == height; })) << style;
         client->picture(QString("statusbar-") + style);
     }
 

@@ -118,10 +118,13 @@ TEST_F(Teams, TakeWhoeverTheLeaderAccepts)
     };
     EXPECT_TRUE(waitFor([&] { return applicant().status == TeamFinderStatusRequest; }));
     client->picture("team-own");
-    click("editMember " + applicant().name);
+    // Others may ask meanwhile.
+    const QString name = applicant().name;
+    click("editMember " + name);
     client->clickText("Accept");
     EXPECT_TRUE(waitFor([&] { return teams().getTeamParameters().freeSlots == 3; }));
-    EXPECT_EQ(applicant().status, TeamFinderStatusAccepted);
+    const auto& members = teams().getMembers();
+    EXPECT_EQ(std::ranges::find(members, name, &TTeamMember::name)->status, TeamFinderStatusAccepted);
     click("unlistTeam");
     EXPECT_TRUE(waitFor([&] { return teams().getMembers().empty(); }));
 }

@@ -16,8 +16,9 @@ protected:
     void open()
     {
         enterWorld();
-        // The registration begins after five minutes.
-        world().advance(6 * 60 * 1000);
+        // Right after its beginning, since the registration lasts no more than four minutes.
+        constexpr qint64 Registration = (5 * 60 + 16) * 1000;
+        world().advance(std::max<qint64>(0, Registration - world().now()));
         click("controlButton17");
         client->find("rules");
     }

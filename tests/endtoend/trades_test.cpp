@@ -166,29 +166,29 @@ TEST_F(Trades, ThePlayerGoesToHisPartnerAndReadsWhatIsTrueNow)
     waitUntilEnabled("accept");
     EXPECT_TRUE(aldric().position.isNear(tilda.position, 2));
     aldric().tell(ETextMode::Trade, "Tilda accepts the trade. Do you?");
-    client->findText("Do you?");
+    EXPECT_TRUE(client->glimpses("Do you?"));
     click("reject");
-    client->findText("The trade is off.");
+    EXPECT_TRUE(client->glimpses("The trade is off."));
+    client->waitForFrames();
     EXPECT_FALSE(client->showsText("Do you?"));
 }
 
 TEST_F(Trades, NobodyAcceptsWhatHeHasNotSeen)
 {
     offerTildaAHorn();
-    const auto offer = [&](const char* type) {
-        aldric().send(message(EToClient::CounterOffer)
-                          .text("Tilda")
-                          .u8(1)
-                          .raw(TObject::make(world().scenery.type(type))->record()));
-        EXPECT_TRUE(waitFor([&] { return !client->find("accept")->isEnabled(); }));
-    };
-    offer("fish");
+    // Found before the offer comes, which disables it only for a moment.
+    const QQuickItem* const accept = client->find("accept");
+    aldric().send(message(EToClient::CounterOffer)
+                      .text("Tilda")
+                      .u8(1)
+                      .raw(TObject::make(world().scenery.type("fish"))->record()));
+    EXPECT_TRUE(waitFor([&] { return !accept->isEnabled(); }));
     waitUntilEnabled("accept");
 
     world().on(EFromClient::AcceptTrade, [](TRequest&) { refuseUnless(false, "Not today."); });
     click("accept");
-    client->findText("Not today.");
-    EXPECT_TRUE(client->find("accept")->isEnabled()) << "or he could only reject";
+    EXPECT_TRUE(client->glimpses("Not today."));
+    EXPECT_TRUE(accept->isEnabled()) << "or he could only reject";
 }
 
 TEST_F(Trades, ACharacterIsPutUpForAuction)

@@ -7,6 +7,8 @@
 #include "sessiondump/sessiondumpasyncloader.h"
 #include "tutorial/tutorialplay.h"
 
+#include <QScopedValueRollback>
+
 namespace {
 
 auto& LongestSilence = velmo::sessiondump::TSessiondumpAsyncLoader::longestSilence;
@@ -17,8 +19,6 @@ protected:
     {
         local.web.recordings["tutorial.dmp"] = [] { return shortTutorial().recording; };
         local.web.recordings["tutorial-hints.json"] = [] { return shortTutorial().hints; };
-        // Only the plays decide what is silent.
-        LongestSilence = std::chrono::hours(1);
     }
 
     static const localworld::TTutorial& shortTutorial()
@@ -60,6 +60,10 @@ protected:
         client->picture(hint);
         client->drag(from, placeOf(hintAtDestination));
     }
+
+private:
+    /// Only the plays decide what is silent.
+    const QScopedValueRollback<std::chrono::milliseconds> patience{LongestSilence, std::chrono::hours(1)};
 };
 
 }
@@ -124,7 +128,7 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
                 client->click(client->find(item)->mapToScene({3, 3}).toPoint(), button);
         }
     }
-    client->window->resize(1500, 1000);
+    client->resize({1500, 1000});
     ASSERT_TRUE(waitFor([&] { return placeOf("tutorial_greet") != tam; }));
     client->picture("tutorial-resized");
 
@@ -135,7 +139,7 @@ TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
     placeOf("tutorial_word");
     client->window->resize(300, 200);
     ASSERT_TRUE(waitFor([&] { return !client->shows("chatOutput") || client->find("chatOutput")->height() <= 0; }));
-    client->window->resize(1500, 1000);
+    client->resize({1500, 1000});
     placeOf("tutorial_word");
 
     const QSignalSpy closing(&client->client(), &velmo::client::TGameClient::clientReadyToClose);
