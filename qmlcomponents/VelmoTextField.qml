@@ -63,6 +63,8 @@ T.TextField {
             selectAll();
         helper.showMenu();
     }
+    // Qt forgets the press of a slow click, and a password would be typed into the field before.
+    onPressAndHold: forceActiveFocus(Qt.MouseFocusReason)
     // After the click, which sets the cursor. Who drags the mouse selects for himself.
     onReleased: {
         if (selectedOnEntering && Math.abs(event.x - enteredAt) < VelmoStyle.dragThreshold)

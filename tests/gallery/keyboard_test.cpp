@@ -399,6 +399,20 @@ TEST(Keyboard, ANumberIsTypedInPlaceOfTheOldOne)
     EXPECT_EQ(typed("7"), "7") << "another one while it is typed in";
 }
 
+TEST(Keyboard, ASlowClickLeadsIntoAFieldToo)
+{
+    TShownDocument form(R"(
+        Item {
+            VelmoTextField { objectName: "password"; y: 30; width: 200 }
+            VelmoTextField { objectName: "email"; width: 200; focus: true }
+        })");
+    QGuiApplication::styleHints()->setMousePressAndHoldInterval(1);
+    QTest::mousePress(&form.view, Qt::LeftButton, {}, {100, 40});
+    EXPECT_TRUE(eventually([&] { return form.focus() == "password"; }));
+    QTest::mouseRelease(&form.view, Qt::LeftButton, {}, {100, 40});
+    EXPECT_EQ(form.focus(), "password");
+}
+
 TEST(Keyboard, ANumberBeingTypedStaysWhateverTheDocumentMakesOfIt)
 {
     TShownDocument form(R"(
