@@ -124,6 +124,16 @@ TEST_F(People, InviteEachOtherAsFriends)
     }
 }
 
+TEST_F(People, AreFriendsFromTheStartWhoeverAsksFirst)
+{
+    constexpr int RequestFriends = 0;
+    TPeer edda(world, "Edda Lindqvist");
+    befriend(edda, RequestFriends, 0);
+    const auto list = edda.last<GameserverMessageFriendSystemData>();
+    ASSERT_EQ(list.friends_size(), 1);
+    EXPECT_EQ(list.friends(0).character().name(), "Aldric");
+}
+
 TEST_F(People, AreFriendsOfTheCompanionUntilTheyBlockHer)
 {
     enum { Invite = 3, Block = 7 };

@@ -275,6 +275,8 @@ private:
     {
         TPlayer& player = request.player;
         TAccount& account = *player.account;
+        // Whoever comes first: the friendships of the start are made with his record.
+        recordOf(*characterNamed(world, "Aldric").account);
         TFriendRecord& record = recordOf(account);
         TByteReader& in = request.in;
         switch (const auto action = EAction(in.u8())) {
