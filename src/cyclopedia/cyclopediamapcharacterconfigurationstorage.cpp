@@ -5,23 +5,24 @@
 namespace velmo::cyclopedia {
 
 using worldmap::TWorldMapCoordinate;
-using T = TCyclopediaMapCharacterConfigurationStorage;
 
 namespace {
 
-constexpr std::pair<T::ESwitch, const char*> SwitchKeys[] = {
-    {T::ESwitch::SurfaceView, "surfaceView"},
-    {T::ESwitch::NpcMarkers, "showNPCMarker"},
-    {T::ESwitch::PassageMarkers, "showPassageMarker"},
-    {T::ESwitch::HouseMarkers, "showHouseMarker"},
-    {T::ESwitch::NavigationPanel, "showNavigation"},
-    {T::ESwitch::DisplayPanel, "showDisplay"},
-    {T::ESwitch::SelectionPanel, "showAreaAndSubAreaInfo"},
+using ESwitch = TCyclopediaMapCharacterConfigurationStorage::ESwitch;
+
+constexpr std::pair<ESwitch, const char*> SwitchKeys[] = {
+    {ESwitch::SurfaceView, "surfaceView"},
+    {ESwitch::NpcMarkers, "showNPCMarker"},
+    {ESwitch::PassageMarkers, "showPassageMarker"},
+    {ESwitch::HouseMarkers, "showHouseMarker"},
+    {ESwitch::NavigationPanel, "showNavigation"},
+    {ESwitch::DisplayPanel, "showDisplay"},
+    {ESwitch::SelectionPanel, "showAreaAndSubAreaInfo"},
 };
 
 }
 
-QJsonObject T::toJson() const
+QJsonObject TCyclopediaMapCharacterConfigurationStorage::toJson() const
 {
     QJsonObject object;
     for (const auto& [which, key] : SwitchKeys)
@@ -35,7 +36,7 @@ QJsonObject T::toJson() const
     return object;
 }
 
-void T::fromJson(const QJsonObject& object)
+void TCyclopediaMapCharacterConfigurationStorage::fromJson(const QJsonObject& object)
 {
     for (const auto& [which, key] : SwitchKeys)
         if (object[key].isBool())
@@ -53,25 +54,25 @@ void T::fromJson(const QJsonObject& object)
         selectPassage(passage);
 }
 
-void T::setOn(ESwitch which, bool on)
+void TCyclopediaMapCharacterConfigurationStorage::setOn(ESwitch which, bool on)
 {
     switches[which] = on;
     emit configurationChangedFromUserInput();
 }
 
-void T::setShadingValue(float value)
+void TCyclopediaMapCharacterConfigurationStorage::setShadingValue(float value)
 {
     shadingValue = value;
     emit configurationChangedFromUserInput();
 }
 
-void T::setSelectedMarkers(std::set<int> symbols)
+void TCyclopediaMapCharacterConfigurationStorage::setSelectedMarkers(std::set<int> symbols)
 {
     selectedMarkers = std::move(symbols);
     emit configurationChangedFromUserInput();
 }
 
-void T::select(const TSelection& newSelection)
+void TCyclopediaMapCharacterConfigurationStorage::select(const TSelection& newSelection)
 {
     selection = newSelection;
     emit configurationChangedFromUserInput();

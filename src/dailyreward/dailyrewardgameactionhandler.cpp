@@ -8,17 +8,16 @@
 
 namespace velmo::dailyreward {
 
-using THandler = TDailyRewardGameActionHandler;
-
-THandler::TDailyRewardGameActionHandler(std::shared_ptr<TDailyRewardProtocolMessageHandler> messageHandler,
-                                        std::shared_ptr<const game::TPlayerData> playerData,
-                                        std::shared_ptr<const TDailyRewardStorage> storage)
+TDailyRewardGameActionHandler::TDailyRewardGameActionHandler(
+    std::shared_ptr<TDailyRewardProtocolMessageHandler> messageHandler,
+    std::shared_ptr<const game::TPlayerData> playerData, std::shared_ptr<const TDailyRewardStorage> storage)
     : messageHandler(std::move(messageHandler)), playerData(std::move(playerData)), storage(std::move(storage))
 {
 }
 
-void THandler::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
+void TDailyRewardGameActionHandler::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
+    using THandler = TDailyRewardGameActionHandler;
     using namespace input::EGameActionType;
     input::act(pGameAction, this, input::on(RequestOpenRewardWall, &THandler::requestOpenRewardWall),
                input::on(RequestDailyRewardHistory, &THandler::requestHistory),
@@ -26,7 +25,7 @@ void THandler::handleGameAction(const std::shared_ptr<input::IGameAction>& pGame
                input::on(CollectPickItemsDailyReward, &THandler::collect));
 }
 
-void THandler::requestOpenRewardWall()
+void TDailyRewardGameActionHandler::requestOpenRewardWall()
 {
     if (playerData->hasReachedMain()) {
         messageHandler->requestOpenRewardWall();
@@ -36,12 +35,12 @@ void THandler::requestOpenRewardWall()
     }
 }
 
-void THandler::requestHistory()
+void TDailyRewardGameActionHandler::requestHistory()
 {
     messageHandler->requestDailyRewardHistory();
 }
 
-void THandler::collect(const TPickedItems& picked)
+void TDailyRewardGameActionHandler::collect(const TPickedItems& picked)
 {
     messageHandler->collectDailyReward(!storage->rewardWallState().isUsingRewardShrine, picked.items);
 }

@@ -14,7 +14,6 @@ namespace velmo::dailyreward {
 
 using namespace protobuf::protocol;
 using input::makeGameAction;
-using THandler = TDailyRewardProtocolMessageHandler;
 
 namespace {
 
@@ -52,36 +51,39 @@ EDailyRewardStreakState readStreakState(int state)
 
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TDailyRewardProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using THandler = TDailyRewardProtocolMessageHandler;
     receive(queue, this, &THandler::handleRestingAreaStateMessage, &THandler::handleOpenRewardWallMessage,
             &THandler::handleDailyRewardBasicMessage, &THandler::handleDailyRewardHistoryMessage,
             &THandler::handleCloseRewardWallMessage, &THandler::handleResourceBalanceMessage,
             &THandler::handleDailyRewardCollectionStateMessage, &THandler::handleShowMessageDialogMessage);
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TDailyRewardProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using THandler = TDailyRewardProtocolMessageHandler;
     send(this, queue, &THandler::sendOpenRewardWall, &THandler::sendDailyRewardHistory,
          &THandler::sendCollectDailyReward);
 }
 
-void THandler::publish(int gameActionType)
+void TDailyRewardProtocolMessageHandler::publish(int gameActionType)
 {
     emit publishGameAction(makeGameAction<input::TGameActionSimple>(gameActionType));
 }
 
-void THandler::requestOpenRewardWall()
+void TDailyRewardProtocolMessageHandler::requestOpenRewardWall()
 {
     emit sendOpenRewardWall({});
 }
 
-void THandler::requestDailyRewardHistory()
+void TDailyRewardProtocolMessageHandler::requestDailyRewardHistory()
 {
     emit sendDailyRewardHistory({});
 }
 
-void THandler::collectDailyReward(bool useInstantRewardAccess, const TDailyRewardItemWithCountList& objects)
+void TDailyRewardProtocolMessageHandler::collectDailyReward(bool useInstantRewardAccess,
+                                                            const TDailyRewardItemWithCountList& objects)
 {
     GameclientMessageCollectDailyReward message;
     message.set_flag(useInstantRewardAccess);
@@ -93,13 +95,13 @@ void THandler::collectDailyReward(bool useInstantRewardAccess, const TDailyRewar
     emit sendCollectDailyReward(message);
 }
 
-void THandler::handleRestingAreaStateMessage(const GameserverMessageRestingAreaState& message)
+void TDailyRewardProtocolMessageHandler::handleRestingAreaStateMessage(const GameserverMessageRestingAreaState& message)
 {
     emit restingAreaStateChanged(message.is_in_resting_area(), message.is_active(),
                                  QString::fromStdString(message.text()));
 }
 
-void THandler::handleOpenRewardWallMessage(const GameserverMessageOpenRewardWall& message)
+void TDailyRewardProtocolMessageHandler::handleOpenRewardWallMessage(const GameserverMessageOpenRewardWall& message)
 {
     if (message.notice_kind() < 0 || message.notice_kind() > int(EDailyRewardCollectRestriction::Refused))
         throwUnknownValue();
@@ -118,7 +120,7 @@ void THandler::handleOpenRewardWallMessage(const GameserverMessageOpenRewardWall
     publish(input::EGameActionType::OpenRewardWallDialog);
 }
 
-void THandler::handleDailyRewardBasicMessage(const GameserverMessageDailyRewardBasic& message)
+void TDailyRewardProtocolMessageHandler::handleDailyRewardBasicMessage(const GameserverMessageDailyRewardBasic& message)
 {
     std::vector<TDailyRewardSet> days;
     for (const DailyRewardSet& day : message.reward_sets())
@@ -130,7 +132,8 @@ void THandler::handleDailyRewardBasicMessage(const GameserverMessageDailyRewardB
     storage->setRestingAreaBonuses(std::move(bonuses), quint16(message.value_3()));
 }
 
-void THandler::handleDailyRewardHistoryMessage(const GameserverMessageDailyRewardHistory& message)
+void TDailyRewardProtocolMessageHandler::handleDailyRewardHistoryMessage(
+    const GameserverMessageDailyRewardHistory& message)
 {
     constexpr int Support = 1, Last = 2;
     std::vector<TDailyRewardHistoryEntry> history;
@@ -143,12 +146,12 @@ void THandler::handleDailyRewardHistoryMessage(const GameserverMessageDailyRewar
     storage->setDailyRewardHistory(history);
 }
 
-void THandler::handleCloseRewardWallMessage(const GameserverMessageCloseRewardWall&)
+void TDailyRewardProtocolMessageHandler::handleCloseRewardWallMessage(const GameserverMessageCloseRewardWall&)
 {
     publish(input::EGameActionType::CloseRewardWallDialog);
 }
 
-void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
+void TDailyRewardProtocolMessageHandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
     if (message.resource_type() == shared::EResource::InstantRewardAccess)
         storage->setInstantRewardAccessAmount(quint32(message.amount()));
@@ -156,14 +159,16 @@ void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalan
         storage->setDailyRewardJokerAmount(quint16(message.amount()));
 }
 
-void THandler::handleDailyRewardCollectionStateMessage(const GameserverMessageDailyRewardCollectionState& message)
+void TDailyRewardProtocolMessageHandler::handleDailyRewardCollectionStateMessage(
+    const GameserverMessageDailyRewardCollectionState& message)
 {
     publish(message.ready_to_pick_up() ? input::EGameActionType::DailyRewardReadyToPickUp
                                        : input::EGameActionType::DailyRewardNotReadyToPickUp);
     storage->setDailyRewardReadyToPickUp(message.ready_to_pick_up());
 }
 
-void THandler::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)
+void TDailyRewardProtocolMessageHandler::handleShowMessageDialogMessage(
+    const GameserverMessageShowMessageDialog& message)
 {
     if (message.message_type() == RewardMessageDialog) {
         emit publishGameAction(

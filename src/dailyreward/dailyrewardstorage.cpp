@@ -4,28 +4,26 @@
 
 namespace velmo::dailyreward {
 
-using TStorage = TDailyRewardStorage;
-
-void TStorage::setInstantRewardAccessAmount(quint32 amount)
+void TDailyRewardStorage::setInstantRewardAccessAmount(quint32 amount)
 {
     if (std::exchange(instantAccesses, amount) != amount)
         emit instantRewardAccessAmountChanged();
 }
 
-void TStorage::setDailyRewardJokerAmount(quint16 amount)
+void TDailyRewardStorage::setDailyRewardJokerAmount(quint16 amount)
 {
     if (std::exchange(jokers, amount) != amount)
         emit dailyRewardJokerAmountChanged();
 }
 
-void TStorage::setRestingAreaBonuses(std::vector<TRestingAreaBonusInfo> newBonuses, quint16 freeLimit)
+void TDailyRewardStorage::setRestingAreaBonuses(std::vector<TRestingAreaBonusInfo> newBonuses, quint16 freeLimit)
 {
     bonuses = std::move(newBonuses);
     std::ranges::stable_sort(bonuses, {}, &TRestingAreaBonusInfo::neededStreakLength);
     freeBonusLimit = freeLimit;
 }
 
-void TStorage::setDailyRewardHistory(const std::vector<TDailyRewardHistoryEntry>& entries)
+void TDailyRewardStorage::setDailyRewardHistory(const std::vector<TDailyRewardHistoryEntry>& entries)
 {
     if (entries == history)
         return;
@@ -33,13 +31,13 @@ void TStorage::setDailyRewardHistory(const std::vector<TDailyRewardHistoryEntry>
     emit dailyRewardHistoryChanged();
 }
 
-void TStorage::setJokersNeededForCollecting(quint16 count)
+void TDailyRewardStorage::setJokersNeededForCollecting(quint16 count)
 {
     if (std::exchange(jokersNeeded, count) != count)
         emit jokersNeededForCollectingChanged();
 }
 
-void TStorage::setDailyRewardStreakState(EDailyRewardStreakState state)
+void TDailyRewardStorage::setDailyRewardStreakState(EDailyRewardStreakState state)
 {
     if (std::exchange(streakState, state) != state)
         emit dailyRewardStreakStateChanged();

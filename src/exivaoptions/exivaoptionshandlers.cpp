@@ -13,7 +13,6 @@ using namespace protobuf::protocol;
 
 namespace {
 
-using TMessageHandler = TExivaOptionsProtocolMessageHandler;
 using TWireNames = google::protobuf::RepeatedPtrField<std::string>;
 
 TNames readNames(const TWireNames& field)
@@ -49,18 +48,18 @@ TExivaOptionsUpdate changesBetween(const TExivaOptionsStorage& current, const pa
 
 }
 
-void TMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TExivaOptionsProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &TMessageHandler::handleExivaSuppressedMessage,
-            &TMessageHandler::handleUpdateExivaOptionsMessage);
+    receive(queue, this, &TExivaOptionsProtocolMessageHandler::handleExivaSuppressedMessage,
+            &TExivaOptionsProtocolMessageHandler::handleUpdateExivaOptionsMessage);
 }
 
-void TMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TExivaOptionsProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &TMessageHandler::sendSetExivaOptions);
+    send(this, queue, &TExivaOptionsProtocolMessageHandler::sendSetExivaOptions);
 }
 
-void TMessageHandler::setExivaOptions(const TExivaOptionsUpdate& update)
+void TExivaOptionsProtocolMessageHandler::setExivaOptions(const TExivaOptionsUpdate& update)
 {
     GameclientMessageUpdateExivaOptions message;
     ExivaOptionsUpdate& options = *message.mutable_options();
@@ -77,7 +76,8 @@ void TMessageHandler::setExivaOptions(const TExivaOptionsUpdate& update)
     emit sendSetExivaOptions(message);
 }
 
-void TMessageHandler::handleUpdateExivaOptionsMessage(const GameserverMessageUpdateExivaOptions& message)
+void TExivaOptionsProtocolMessageHandler::handleUpdateExivaOptionsMessage(
+    const GameserverMessageUpdateExivaOptions& message)
 {
     const ExivaOptionsUpdate& options = message.options();
     storage->setAllowEveryone(options.first_flag());
@@ -89,7 +89,7 @@ void TMessageHandler::handleUpdateExivaOptionsMessage(const GameserverMessageUpd
     storage->removeFromGuildWhitelist(readNames(options.fourth_names()));
 }
 
-void TMessageHandler::handleExivaSuppressedMessage(const GameserverMessageExivaSuppressed&)
+void TExivaOptionsProtocolMessageHandler::handleExivaSuppressedMessage(const GameserverMessageExivaSuppressed&)
 {
     emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::ExivaSuppressed));
 }

@@ -7,7 +7,6 @@
 namespace velmo::friends {
 
 using namespace protobuf::protocol;
-using THandler = TFriendsProtocolMessageHandler;
 
 namespace {
 
@@ -111,17 +110,17 @@ TAccountSearchResult read(const FriendAccountSearchResults& message)
 
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TFriendsProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &THandler::handleFriendSystemDataMessage);
+    receive(queue, this, &TFriendsProtocolMessageHandler::handleFriendSystemDataMessage);
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TFriendsProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &THandler::sendFriendSystemAction);
+    send(this, queue, &TFriendsProtocolMessageHandler::sendFriendSystemAction);
 }
 
-void THandler::handleFriendSystemDataMessage(const GameserverMessageFriendSystemData& message)
+void TFriendsProtocolMessageHandler::handleFriendSystemDataMessage(const GameserverMessageFriendSystemData& message)
 {
     switch (message.kind()) {
     case Error:
@@ -169,7 +168,7 @@ void THandler::handleFriendSystemDataMessage(const GameserverMessageFriendSystem
     }
 }
 
-void THandler::handleError(int type, const QString& text)
+void TFriendsProtocolMessageHandler::handleError(int type, const QString& text)
 {
     if (type == CannotUseFriendSystem) {
         emit cannotUseFriendSystemError();
@@ -182,79 +181,79 @@ void THandler::handleError(int type, const QString& text)
     emit errorReceived();
 }
 
-void THandler::requestFriendList()
+void TFriendsProtocolMessageHandler::requestFriendList()
 {
     emit sendFriendSystemAction(request(RequestFriendList));
 }
 
-void THandler::requestInvites()
+void TFriendsProtocolMessageHandler::requestInvites()
 {
     emit sendFriendSystemAction(request(RequestInviteList));
     emit sendFriendSystemAction(request(RequestBlacklist));
 }
 
-void THandler::requestBadges()
+void TFriendsProtocolMessageHandler::requestBadges()
 {
     emit sendFriendSystemAction(request(RequestBadges));
 }
 
-void THandler::requestSettings()
+void TFriendsProtocolMessageHandler::requestSettings()
 {
     emit sendFriendSystemAction(request(RequestSettings));
 }
 
-void THandler::inviteAccount(quint32 accountID)
+void TFriendsProtocolMessageHandler::inviteAccount(quint32 accountID)
 {
     emit sendFriendSystemAction(requestAbout(accountID, InviteAccount));
 }
 
-void THandler::acceptInvite(quint32 accountID, EFriendGroup group)
+void TFriendsProtocolMessageHandler::acceptInvite(quint32 accountID, EFriendGroup group)
 {
     auto message = requestAbout(accountID, AcceptInvite);
     message.set_value(protocol::FriendSettings.toProtocol(group));
     emit sendFriendSystemAction(message);
 }
 
-void THandler::declineInvite(quint32 accountID)
+void TFriendsProtocolMessageHandler::declineInvite(quint32 accountID)
 {
     emit sendFriendSystemAction(requestAbout(accountID, DeclineInvite));
 }
 
-void THandler::cancelInvite(quint32 accountID)
+void TFriendsProtocolMessageHandler::cancelInvite(quint32 accountID)
 {
     emit sendFriendSystemAction(requestAbout(accountID, CancelInvite));
 }
 
-void THandler::addToBlacklist(quint32 accountID)
+void TFriendsProtocolMessageHandler::addToBlacklist(quint32 accountID)
 {
     emit sendFriendSystemAction(requestAbout(accountID, AddToBlacklist));
 }
 
-void THandler::removeFromBlacklist(quint32 accountID)
+void TFriendsProtocolMessageHandler::removeFromBlacklist(quint32 accountID)
 {
     emit sendFriendSystemAction(requestAbout(accountID, RemoveFromBlacklist));
 }
 
-void THandler::removeFriend(quint32 accountID)
+void TFriendsProtocolMessageHandler::removeFriend(quint32 accountID)
 {
     emit sendFriendSystemAction(requestAbout(accountID, RemoveFriend));
 }
 
-void THandler::changeFriendGroup(quint32 accountID, EFriendGroup group)
+void TFriendsProtocolMessageHandler::changeFriendGroup(quint32 accountID, EFriendGroup group)
 {
     auto message = requestAbout(accountID, ChangeFriendGroup);
     message.set_value(protocol::FriendSettings.toProtocol(group));
     emit sendFriendSystemAction(message);
 }
 
-void THandler::searchAccount(const QString& characterName)
+void TFriendsProtocolMessageHandler::searchAccount(const QString& characterName)
 {
     auto message = request(SearchAccount);
     message.set_name(characterName.toStdString());
     emit sendFriendSystemAction(message);
 }
 
-void THandler::setBadgeVisibility(quint32 badgeID, bool isVisible)
+void TFriendsProtocolMessageHandler::setBadgeVisibility(quint32 badgeID, bool isVisible)
 {
     auto message = request(SetBadgeVisibility);
     message.set_group_id(badgeID);
@@ -262,14 +261,14 @@ void THandler::setBadgeVisibility(quint32 badgeID, bool isVisible)
     emit sendFriendSystemAction(message);
 }
 
-void THandler::setCharacterTitle(quint8 titleID)
+void TFriendsProtocolMessageHandler::setCharacterTitle(quint8 titleID)
 {
     auto message = request(SetCharacterTitle);
     message.set_byte_value(titleID);
     emit sendFriendSystemAction(message);
 }
 
-void THandler::setFriendGroupSettings(const TVisibilitySetting& setting)
+void TFriendsProtocolMessageHandler::setFriendGroupSettings(const TVisibilitySetting& setting)
 {
     auto message = request(SetFriendGroupSettings);
     FriendSettingsEntry& settings = *message.mutable_settings();

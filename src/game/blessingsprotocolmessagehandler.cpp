@@ -13,8 +13,6 @@ using namespace protobuf::protocol;
 
 namespace {
 
-using THandler = TBlessingsProtocolMessageHandler;
-
 /// By the kind of a history entry.
 constexpr bool IsGain[] = {false, true, true, true, true, false, true};
 
@@ -35,22 +33,22 @@ TBlessingsDialogInfo::THistoryEntry readHistoryEntry(const BlessingHistoryEntry&
 
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TBlessingsProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &THandler::handleBlessingsDialogMessage);
+    receive(queue, this, &TBlessingsProtocolMessageHandler::handleBlessingsDialogMessage);
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TBlessingsProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &THandler::sendBlessingsDialog);
+    send(this, queue, &TBlessingsProtocolMessageHandler::sendBlessingsDialog);
 }
 
-void THandler::sendBlessingsDialogRequest()
+void TBlessingsProtocolMessageHandler::sendBlessingsDialogRequest()
 {
     emit sendBlessingsDialog({});
 }
 
-void THandler::handleBlessingsDialogMessage(const GameserverMessageBlessingsDialog& message)
+void TBlessingsProtocolMessageHandler::handleBlessingsDialogMessage(const GameserverMessageBlessingsDialog& message)
 {
     TBlessingsDialogInfo info;
     std::ranges::transform(message.blessing_counts(), std::back_inserter(info.blessings), readCharges);

@@ -12,7 +12,6 @@
 namespace velmo::game {
 
 using namespace protobuf::protocol;
-using THandler = TGameProtocolMessageHandler;
 
 namespace {
 
@@ -47,30 +46,34 @@ EDeathType readDeathType(const GameserverMessageDead& message)
 
 }
 
-THandler::TGameProtocolMessageHandler(std::shared_ptr<creatures::TCreatureMovementSpeedCalculator> speedCalculator,
-                                      std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                      std::shared_ptr<shared::IClockService> clock)
+TGameProtocolMessageHandler::TGameProtocolMessageHandler(
+    std::shared_ptr<creatures::TCreatureMovementSpeedCalculator> speedCalculator,
+    std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
+    std::shared_ptr<shared::IClockService> clock)
     : speedCalculator(std::move(speedCalculator)), factory(std::move(factory)), clock(std::move(clock))
 {
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TGameProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using THandler = TGameProtocolMessageHandler;
     receive(queue, this, &THandler::handleLoginSuccessMessage, &THandler::handleSessionDumpStartMessage,
             &THandler::handleInspectionListMessage);
 }
 
-void THandler::receiveLiveFrom(const network::TProtocolMessageQueue& queue)
+void TGameProtocolMessageHandler::receiveLiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &THandler::handlePendingStateEnteredMessage, &THandler::handleDeadMessage);
+    receive(queue, this, &TGameProtocolMessageHandler::handlePendingStateEnteredMessage,
+            &TGameProtocolMessageHandler::handleDeadMessage);
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TGameProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &THandler::sendEnterWorldMessage, &THandler::sendInspectObject);
+    send(this, queue, &TGameProtocolMessageHandler::sendEnterWorldMessage,
+         &TGameProtocolMessageHandler::sendInspectObject);
 }
 
-void THandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& message)
+void TGameProtocolMessageHandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& message)
 {
     readSpeedFormula(message, *speedCalculator);
     emit settingHintsFromServer(message.setting_hints());
@@ -80,25 +83,25 @@ void THandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& me
     emit loginSuccess();
 }
 
-void THandler::handleSessionDumpStartMessage(const GameserverMessageSessionDumpStart& message)
+void TGameProtocolMessageHandler::handleSessionDumpStartMessage(const GameserverMessageSessionDumpStart& message)
 {
     readSpeedFormula(message, *speedCalculator);
 }
 
-void THandler::handlePendingStateEnteredMessage(const GameserverMessagePendingStateEntered&)
+void TGameProtocolMessageHandler::handlePendingStateEnteredMessage(const GameserverMessagePendingStateEntered&)
 {
     if (enterWorldOnPendingState)
         emitSendEnterWorldMessage();
 }
 
-void THandler::emitSendEnterWorldMessage()
+void TGameProtocolMessageHandler::emitSendEnterWorldMessage()
 {
     enterWorldOnPendingState = true;
     emit expectDisconnect(false);
     emit sendEnterWorldMessage({});
 }
 
-void THandler::handleDeadMessage(const GameserverMessageDead& message)
+void TGameProtocolMessageHandler::handleDeadMessage(const GameserverMessageDead& message)
 {
     enterWorldOnPendingState = false;
     const EDeathType type = readDeathType(message);
@@ -107,7 +110,7 @@ void THandler::handleDeadMessage(const GameserverMessageDead& message)
     emit requestOpenDeathDialog(type, fairness, message.death_flag());
 }
 
-void THandler::handleInspectionListMessage(const GameserverMessageInspectionList& message)
+void TGameProtocolMessageHandler::handleInspectionListMessage(const GameserverMessageInspectionList& message)
 {
     std::vector<TInspectObjectData> objects;
     for (const InspectObjectInformation& entry : message.entries())

@@ -17,7 +17,6 @@ namespace velmo::game {
 
 using namespace input;
 using namespace protobuf::protocol;
-using THandler = TPlayerGameActionHandler;
 
 namespace {
 
@@ -44,20 +43,22 @@ GameclientMessageSetOutfit outfitMessage(EWearer wearer, quint16 outfitId, const
 
 }
 
-THandler::TPlayerGameActionHandler(std::shared_ptr<const creatures::TCreatureStorage> creatures,
-                                   std::shared_ptr<TPlayerData> playerData)
+TPlayerGameActionHandler::TPlayerGameActionHandler(std::shared_ptr<const creatures::TCreatureStorage> creatures,
+                                                   std::shared_ptr<TPlayerData> playerData)
     : creatures(std::move(creatures)), playerData(std::move(playerData))
 {
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TPlayerGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using THandler = TPlayerGameActionHandler;
     send(this, queue, &THandler::sendMount, &THandler::sendGetOutfit, &THandler::sendSetOutfit,
          &THandler::sendSetHirelingName, &THandler::sendSetTactics, &THandler::sendInspectPlayer);
 }
 
-void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+void TPlayerGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
+    using THandler = TPlayerGameActionHandler;
     using namespace EGameActionType;
     // clang-format off
     act(pGameAction, this
@@ -75,21 +76,21 @@ void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
     // clang-format on
 }
 
-void THandler::setMounted(bool mounted)
+void TPlayerGameActionHandler::setMounted(bool mounted)
 {
     GameclientMessageMount message;
     message.set_mounted(mounted);
     emit sendMount(message);
 }
 
-void THandler::toggleMounted()
+void TPlayerGameActionHandler::toggleMounted()
 {
     if (const auto player = creatures->getPlayerCreature())
         emit publishGameAction(player->isMounted() ? makeGameAction<TGameActionUnmountPlayer>()
                                                    : makeGameAction<TGameActionMountPlayer>());
 }
 
-void THandler::requestOutfits(const payload::TOutfitRequest& request)
+void TPlayerGameActionHandler::requestOutfits(const payload::TOutfitRequest& request)
 {
     GameclientMessageGetOutfit message;
     message.set_kind(protocol::OutfitRequestKinds.toProtocol(request.purpose));
@@ -98,7 +99,7 @@ void THandler::requestOutfits(const payload::TOutfitRequest& request)
     emit sendGetOutfit(message);
 }
 
-void THandler::setPlayerOutfit(const payload::TPlayerOutfit& outfit)
+void TPlayerGameActionHandler::setPlayerOutfit(const payload::TPlayerOutfit& outfit)
 {
     auto message = outfitMessage(Character, outfit.outfitId, outfit.outfitColors, outfit.addOns);
     MountAndSummonOutfitData* companions = message.mutable_mount_data();
@@ -108,7 +109,7 @@ void THandler::setPlayerOutfit(const payload::TPlayerOutfit& outfit)
     emit sendSetOutfit(message);
 }
 
-void THandler::setHirelingOutfit(const payload::THirelingOutfit& outfit)
+void TPlayerGameActionHandler::setHirelingOutfit(const payload::THirelingOutfit& outfit)
 {
     auto message =
         outfitMessage(Hireling, outfit.outfitId, outfit.outfitColors, outfit.firstAddOn + 2u * outfit.secondAddOn);
@@ -116,7 +117,7 @@ void THandler::setHirelingOutfit(const payload::THirelingOutfit& outfit)
     emit sendSetOutfit(message);
 }
 
-void THandler::setHirelingName(const payload::THirelingName& name)
+void TPlayerGameActionHandler::setHirelingName(const payload::THirelingName& name)
 {
     GameclientMessageSetHirelingName message;
     message.set_name(name.name.toStdString());
@@ -125,7 +126,7 @@ void THandler::setHirelingName(const payload::THirelingName& name)
     emit sendSetHirelingName(message);
 }
 
-void THandler::setTactics(const config::TTactics& tactics)
+void TPlayerGameActionHandler::setTactics(const config::TTactics& tactics)
 {
     GameclientMessageSetTactics message;
     message.set_attack_mode(protocol::CombatModes.toProtocol(tactics.combatMode));
@@ -141,7 +142,7 @@ void THandler::setTactics(const config::TTactics& tactics)
     emit sendSetTactics(message);
 }
 
-void THandler::allowAllInspections(bool allow)
+void TPlayerGameActionHandler::allowAllInspections(bool allow)
 {
     GameclientMessageInspectPlayer message;
     message.set_kind(int(allow ? EInspectPlayerRequest::AllowEveryone : EInspectPlayerRequest::DontAllowEveryone));

@@ -26,7 +26,6 @@ namespace velmo::game {
 using namespace protobuf::protocol;
 using std::chrono::minutes;
 using std::chrono::seconds;
-using THandler = TPlayerProtocolMessageHandler;
 using TWalker = walking::TPlayerMovementIntentHandler;
 
 namespace {
@@ -57,10 +56,11 @@ double fromPercent(double percent)
 
 }
 
-THandler::TPlayerProtocolMessageHandler(std::shared_ptr<TPlayerData> playerData,
-                                        std::shared_ptr<creatures::TCreatureStorage> creatures,
-                                        std::shared_ptr<TCooldownStorage> cooldowns,
-                                        std::shared_ptr<shared::IClockService> clock, bool inspectPlayerAllowAll)
+TPlayerProtocolMessageHandler::TPlayerProtocolMessageHandler(std::shared_ptr<TPlayerData> playerData,
+                                                             std::shared_ptr<creatures::TCreatureStorage> creatures,
+                                                             std::shared_ptr<TCooldownStorage> cooldowns,
+                                                             std::shared_ptr<shared::IClockService> clock,
+                                                             bool inspectPlayerAllowAll)
     : playerData(std::move(playerData))
     , creatures(std::move(creatures))
     , cooldowns(std::move(cooldowns))
@@ -70,8 +70,9 @@ THandler::TPlayerProtocolMessageHandler(std::shared_ptr<TPlayerData> playerData,
     qRegisterMetaType<std::shared_ptr<TSelectOutfitDialogData>>();
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TPlayerProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using THandler = TPlayerProtocolMessageHandler;
     receive(queue, this, &THandler::handlePlayerDataBasicMessage, &THandler::handlePlayerDataCurrentMessage,
             &THandler::handlePlayerSkillsMessage, &THandler::handlePlayerStateMessage,
             &THandler::handleCreatureSpeedMessage, &THandler::handleSetTacticsMessage,
@@ -87,14 +88,14 @@ void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
          &THandler::sendRotateWest, &THandler::sendStop, &THandler::sendCancel, &THandler::sendGoPath);
 }
 
-void THandler::receiveLiveFrom(const network::TProtocolMessageQueue& queue)
+void TPlayerProtocolMessageHandler::receiveLiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &THandler::handleWorldEnteredMessage);
+    receive(queue, this, &TPlayerProtocolMessageHandler::handleWorldEnteredMessage);
 }
 
 // Its values
 
-void THandler::handlePlayerDataBasicMessage(const GameserverMessagePlayerDataBasic& message)
+void TPlayerProtocolMessageHandler::handlePlayerDataBasicMessage(const GameserverMessagePlayerDataBasic& message)
 {
     playerData->setVocation(creatures::EVocation(protocol::convertProtobufVocation(message.vocation())));
     playerData->setPromoted(message.promoted());
@@ -105,7 +106,7 @@ void THandler::handlePlayerDataBasicMessage(const GameserverMessagePlayerDataBas
         playerData->addKnownSpell(quint8(spell));
 }
 
-void THandler::handlePlayerDataCurrentMessage(const GameserverMessagePlayerDataCurrent& message)
+void TPlayerProtocolMessageHandler::handlePlayerDataCurrentMessage(const GameserverMessagePlayerDataCurrent& message)
 {
     TPlayerData& player = *playerData;
     player.setHitPoints(quint16(message.hit_points()));
@@ -132,7 +133,7 @@ void THandler::handlePlayerDataCurrentMessage(const GameserverMessagePlayerDataC
     player.setMaxManaShield(quint16(message.max_mana_shield()));
 }
 
-void THandler::handlePlayerSkillsMessage(const GameserverMessagePlayerSkills& message)
+void TPlayerProtocolMessageHandler::handlePlayerSkillsMessage(const GameserverMessagePlayerSkills& message)
 {
     for (const auto& [field, type] : SkillFields) {
         playerData->setSkill(type, readSkillValue((message.*field)()));
@@ -141,7 +142,7 @@ void THandler::handlePlayerSkillsMessage(const GameserverMessagePlayerSkills& me
     playerData->setBaseCapacity(qint32(message.capacity().base_value()));
 }
 
-void THandler::handlePlayerStateMessage(const GameserverMessagePlayerState& message)
+void TPlayerProtocolMessageHandler::handlePlayerStateMessage(const GameserverMessagePlayerState& message)
 {
     std::vector<EPlayerState> states;
     for (const qint32 state : message.states())
@@ -149,14 +150,14 @@ void THandler::handlePlayerStateMessage(const GameserverMessagePlayerState& mess
     playerData->setPlayerStates(states);
 }
 
-void THandler::handleCreatureSpeedMessage(const GameserverMessageCreatureSpeed& message)
+void TPlayerProtocolMessageHandler::handleCreatureSpeedMessage(const GameserverMessageCreatureSpeed& message)
 {
     const auto player = creatures->getPlayerCreature();
     if (player && player->getId() == message.creature().creature_id())
         playerData->setSpeedAndBaseSpeed(quint16(message.creature().speed()), quint16(message.base_speed()));
 }
 
-void THandler::handleSetTacticsMessage(const GameserverMessageSetTactics& message)
+void TPlayerProtocolMessageHandler::handleSetTacticsMessage(const GameserverMessageSetTactics& message)
 {
     const int combatMode = protocol::CombatModes.toClient(message.combat_mode());
     const int pvpMode = protocol::PvpModes.toClient(message.pvp_mode());
@@ -166,7 +167,7 @@ void THandler::handleSetTacticsMessage(const GameserverMessageSetTactics& messag
     playerData->setPvpMode(pvpMode);
 }
 
-void THandler::handleBlessingsMessage(const GameserverMessageBlessings& message)
+void TPlayerProtocolMessageHandler::handleBlessingsMessage(const GameserverMessageBlessings& message)
 {
     for (const int blessing : message.blessings()) {
         if (!isBlessing(blessing))
@@ -180,7 +181,7 @@ void THandler::handleBlessingsMessage(const GameserverMessageBlessings& message)
     playerData->setBlessingStatus(EBlessingStatus(status));
 }
 
-void THandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& message)
+void TPlayerProtocolMessageHandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& message)
 {
     playerData->setExportModeButtonEnable(message.export_mode_button_enabled());
     TExperienceGainFactors factors = playerData->experienceGainFactors();
@@ -188,7 +189,7 @@ void THandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& me
     playerData->setExperienceGainFactors(factors);
 }
 
-void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
+void TPlayerProtocolMessageHandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
     const auto amount = qint64(message.amount());
     if (message.resource_type() == shared::EResource::BankGold)
@@ -199,14 +200,16 @@ void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalan
         playerData->setGuildBankGoldBalance(amount);
 }
 
-void THandler::handlePlayerDataTournamentMessage(const GameserverMessagePlayerDataTournament& message)
+void TPlayerProtocolMessageHandler::handlePlayerDataTournamentMessage(
+    const GameserverMessagePlayerDataTournament& message)
 {
     playerData->setTournamentPlaytime(
         protocol::TournamentPlaytimeTypes.toClient<ETournamentPlaytimeType>(message.playtime_type()),
         seconds(message.daily_remaining_seconds()), seconds(message.total_remaining_seconds()));
 }
 
-void THandler::handleTournamentInformationMessage(const GameserverMessageTournamentInformation& message)
+void TPlayerProtocolMessageHandler::handleTournamentInformationMessage(
+    const GameserverMessageTournamentInformation& message)
 {
     if (message.has_playtime())
         playerData->setPlaytimeReductionOnActiveBattleSign(message.playtime().playtime_flag());
@@ -214,18 +217,18 @@ void THandler::handleTournamentInformationMessage(const GameserverMessageTournam
 
 // Cooldowns
 
-void THandler::handleSpellDelayMessage(const GameserverMessageSpellDelay& message)
+void TPlayerProtocolMessageHandler::handleSpellDelayMessage(const GameserverMessageSpellDelay& message)
 {
     cooldowns->setSpellCooldown(ESpell(quint8(message.spell_id())), clock->nowMilliseconds() + message.delay());
 }
 
-void THandler::handleSpellGroupDelayMessage(const GameserverMessageSpellGroupDelay& message)
+void TPlayerProtocolMessageHandler::handleSpellGroupDelayMessage(const GameserverMessageSpellGroupDelay& message)
 {
     const qint64 now = clock->nowMilliseconds();
     cooldowns->setSpellGroupCooldown(ESpellGroup(quint8(message.spell_group())), now, now + message.delay());
 }
 
-void THandler::handleMultiUseDelayMessage(const GameserverMessageMultiUseDelay& message)
+void TPlayerProtocolMessageHandler::handleMultiUseDelayMessage(const GameserverMessageMultiUseDelay& message)
 {
     const qint64 now = clock->nowMilliseconds();
     cooldowns->setMultiUseCooldown(now, now + message.delay());
@@ -233,7 +236,7 @@ void THandler::handleMultiUseDelayMessage(const GameserverMessageMultiUseDelay& 
 
 // What the server wants of the client
 
-void THandler::handleWorldEnteredMessage(const GameserverMessageWorldEntered&)
+void TPlayerProtocolMessageHandler::handleWorldEnteredMessage(const GameserverMessageWorldEntered&)
 {
     using namespace input::EGameActionType;
     emit publishGameAction(input::makeGameAction<input::TGameActionSimple>(
@@ -241,12 +244,12 @@ void THandler::handleWorldEnteredMessage(const GameserverMessageWorldEntered&)
     emit worldEntered();
 }
 
-void THandler::handleOutfitMessage(const GameserverMessageOutfit& message)
+void TPlayerProtocolMessageHandler::handleOutfitMessage(const GameserverMessageOutfit& message)
 {
     emit showSelectOutfitDialog(std::make_shared<TSelectOutfitDialogData>(readSelectOutfitDialogData(message)));
 }
 
-void THandler::handleSwitchPresetMessage(const GameserverMessageSwitchPreset& message)
+void TPlayerProtocolMessageHandler::handleSwitchPresetMessage(const GameserverMessageSwitchPreset& message)
 {
     const std::size_t index = std::size_t(message.preset()) - std::size_t(creatures::EVocation::Knight);
     if (index < std::size(HotkeyPresets))
@@ -254,7 +257,7 @@ void THandler::handleSwitchPresetMessage(const GameserverMessageSwitchPreset& me
             input::makeGameAction<input::TGameActionTryToSwitchHotkeySet>(HotkeyPresets[index], true));
 }
 
-void THandler::handleHirelingNameChangeMessage(const GameserverMessageHirelingNameChange& message)
+void TPlayerProtocolMessageHandler::handleHirelingNameChangeMessage(const GameserverMessageHirelingNameChange& message)
 {
     emit showHirelingNameChangeConfiguration(message.hireling_creature_id(), message.hireling_data());
 }
@@ -262,13 +265,15 @@ void THandler::handleHirelingNameChangeMessage(const GameserverMessageHirelingNa
 // Walking
 
 template <typename Message>
-void THandler::relay(void (TWalker::*wish)(), void (THandler::*signal)(const Message&))
+void TPlayerProtocolMessageHandler::relay(void (TWalker::*wish)(),
+                                          void (TPlayerProtocolMessageHandler::*signal)(const Message&))
 {
     connect(movementIntentHandler.get(), wish, this, [this, signal] { emit(this->*signal)({}); });
 }
 
-void THandler::setMovementIntentHandler(std::shared_ptr<TWalker> handler)
+void TPlayerProtocolMessageHandler::setMovementIntentHandler(std::shared_ptr<TWalker> handler)
 {
+    using THandler = TPlayerProtocolMessageHandler;
     movementIntentHandler = std::move(handler);
     relay(&TWalker::sendGoNorth, &THandler::sendGoNorth);
     relay(&TWalker::sendGoNorthEast, &THandler::sendGoNorthEast);
@@ -286,7 +291,7 @@ void THandler::setMovementIntentHandler(std::shared_ptr<TWalker> handler)
     connect(movementIntentHandler.get(), &TWalker::sendGoPath, this, &THandler::goPath);
 }
 
-void THandler::handleSnapBackMessage(const GameserverMessageSnapBack& message)
+void TPlayerProtocolMessageHandler::handleSnapBackMessage(const GameserverMessageSnapBack& message)
 {
     const auto facing = worldmap::ECreatureLookDirection(quint8(message.direction()));
     if (movementIntentHandler) {
@@ -297,7 +302,7 @@ void THandler::handleSnapBackMessage(const GameserverMessageSnapBack& message)
     }
 }
 
-void THandler::handleStopMessage(const GameserverMessageStop&)
+void TPlayerProtocolMessageHandler::handleStopMessage(const GameserverMessageStop&)
 {
     if (movementIntentHandler)
         movementIntentHandler->onServerStop();
@@ -305,7 +310,7 @@ void THandler::handleStopMessage(const GameserverMessageStop&)
         player->resetMovement();
 }
 
-void THandler::goPath(const std::vector<worldmap::ECreatureMoveDirection>& path)
+void TPlayerProtocolMessageHandler::goPath(const std::vector<worldmap::ECreatureMoveDirection>& path)
 {
     GameclientMessageGoPath message;
     for (const auto direction : path) {
@@ -316,7 +321,7 @@ void THandler::goPath(const std::vector<worldmap::ECreatureMoveDirection>& path)
     emit sendGoPath(message);
 }
 
-void THandler::cancel()
+void TPlayerProtocolMessageHandler::cancel()
 {
     emit sendCancel({});
 }

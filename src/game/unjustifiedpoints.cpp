@@ -6,7 +6,6 @@
 namespace velmo::game {
 
 using namespace protobuf::protocol;
-using THandler = TUnjustifiedPointsProtocolMessageHandler;
 
 static TUnjustifiedKills readKills(const UnjustifiedPointsInfo& info)
 {
@@ -25,18 +24,20 @@ void TUnjustifiedPointsStorage::setOpenPvpSituationCount(quint8 count)
     emit unjustifiedPointsDataChanged();
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TUnjustifiedPointsProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &THandler::handleUnjustifiedPoints, &THandler::handlePvpSituations);
+    receive(queue, this, &TUnjustifiedPointsProtocolMessageHandler::handleUnjustifiedPoints,
+            &TUnjustifiedPointsProtocolMessageHandler::handlePvpSituations);
 }
 
-void THandler::handleUnjustifiedPoints(const GameserverMessageUnjustifiedPoints& message)
+void TUnjustifiedPointsProtocolMessageHandler::handleUnjustifiedPoints(
+    const GameserverMessageUnjustifiedPoints& message)
 {
     storage->setUnjustifiedPoints({readKills(message.day()), readKills(message.week()), readKills(message.month()),
                                    quint8(message.skull_duration())});
 }
 
-void THandler::handlePvpSituations(const GameserverMessagePvpSituations& message)
+void TUnjustifiedPointsProtocolMessageHandler::handlePvpSituations(const GameserverMessagePvpSituations& message)
 {
     storage->setOpenPvpSituationCount(quint8(message.open_pvp_situation_count()));
 }

@@ -21,7 +21,6 @@ namespace velmo::creatures {
 using namespace input;
 using namespace protobuf::protocol;
 using game::EInspectPlayerRequest;
-using THandler = TCreaturesGameActionHandler;
 
 namespace {
 
@@ -47,10 +46,10 @@ Message targeting(quint32 creatureId)
 
 }
 
-THandler::TCreaturesGameActionHandler(std::shared_ptr<TCreatureStorage> creatures,
-                                      std::shared_ptr<shared::TVelmoClipboardHelper> clipboard,
-                                      std::shared_ptr<worldmap::TWorldMapRenderProvider> renderProvider,
-                                      std::shared_ptr<const config::TClientOptions> options)
+TCreaturesGameActionHandler::TCreaturesGameActionHandler(
+    std::shared_ptr<TCreatureStorage> creatures, std::shared_ptr<shared::TVelmoClipboardHelper> clipboard,
+    std::shared_ptr<worldmap::TWorldMapRenderProvider> renderProvider,
+    std::shared_ptr<const config::TClientOptions> options)
     : creatures(std::move(creatures))
     , clipboard(std::move(clipboard))
     , renderProvider(std::move(renderProvider))
@@ -58,16 +57,18 @@ THandler::TCreaturesGameActionHandler(std::shared_ptr<TCreatureStorage> creature
 {
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TCreaturesGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using THandler = TCreaturesGameActionHandler;
     send(this, queue, &THandler::sendAttack, &THandler::sendFollow, &THandler::sendLookAtCreature,
          &THandler::sendInspectPlayer, &THandler::sendInviteToParty, &THandler::sendJoinParty,
          &THandler::sendRevokeInvitation, &THandler::sendPassLeadership, &THandler::sendLeaveParty,
          &THandler::sendShareExperience, &THandler::sendGreet, &THandler::sendJoinAggression);
 }
 
-void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+void TCreaturesGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
+    using THandler = TCreaturesGameActionHandler;
     using namespace EGameActionType;
     // clang-format off
     act(pGameAction, this
@@ -85,7 +86,7 @@ void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
         handleActionOnCreature(pGameAction->getType(), creature->creatureId);
 }
 
-void THandler::handleActionOnCreature(int type, quint32 id)
+void TCreaturesGameActionHandler::handleActionOnCreature(int type, quint32 id)
 {
     switch (type) {
     case EGameActionType::HoverCreature:
@@ -125,31 +126,31 @@ void THandler::handleActionOnCreature(int type, quint32 id)
 
 // Targets
 
-void THandler::attackCreature(quint32 id)
+void TCreaturesGameActionHandler::attackCreature(quint32 id)
 {
     creatures->setAttackTarget(id);
     emit sendAttack(targeting<GameclientMessageAttack>(id));
 }
 
-void THandler::followCreature(quint32 id)
+void TCreaturesGameActionHandler::followCreature(quint32 id)
 {
     creatures->setFollowTarget(id);
     emit sendFollow(targeting<GameclientMessageFollow>(id));
 }
 
-void THandler::stopAttacking()
+void TCreaturesGameActionHandler::stopAttacking()
 {
     if (creatures->getAttackTargetId() != 0)
         attackCreature(0);
 }
 
-void THandler::stopFollowing()
+void TCreaturesGameActionHandler::stopFollowing()
 {
     if (creatures->getFollowTargetId() != 0)
         followCreature(0);
 }
 
-void THandler::hoverCreature(quint32 id)
+void TCreaturesGameActionHandler::hoverCreature(quint32 id)
 {
     creatures->setHoveredCreature(id);
     const auto creature = creatures->getCreature(id);
@@ -157,7 +158,7 @@ void THandler::hoverCreature(quint32 id)
     renderProvider->setHighlightedInstance(lightsUp ? creature->getPlaceholderInstance().get() : nullptr);
 }
 
-void THandler::useOnTarget(const payload::TObject& use)
+void TCreaturesGameActionHandler::useOnTarget(const payload::TObject& use)
 {
     if (const quint32 target = creatures->getAttackTargetId())
         emit publishGameAction(
@@ -166,7 +167,7 @@ void THandler::useOnTarget(const payload::TObject& use)
         emit publishGameAction(makeGameAction<TGameActionUseWith>(use.locationContext, use.objectContext));
 }
 
-void THandler::useOnYourself(const payload::TObject& use)
+void TCreaturesGameActionHandler::useOnYourself(const payload::TObject& use)
 {
     if (const quint32 player = creatures->getPlayerId())
         emit publishGameAction(
@@ -175,13 +176,13 @@ void THandler::useOnYourself(const payload::TObject& use)
 
 // Dealing with others
 
-void THandler::copyCreatureName(quint32 id)
+void TCreaturesGameActionHandler::copyCreatureName(quint32 id)
 {
     if (const auto creature = creatures->getCreature(id))
         clipboard->copyText(creature->getName());
 }
 
-void THandler::inspectPlayer(quint32 id, EInspectPlayerRequest request)
+void TCreaturesGameActionHandler::inspectPlayer(quint32 id, EInspectPlayerRequest request)
 {
     GameclientMessageInspectPlayer message;
     message.set_player_id(id);
@@ -189,7 +190,7 @@ void THandler::inspectPlayer(quint32 id, EInspectPlayerRequest request)
     emit sendInspectPlayer(message);
 }
 
-void THandler::startTalkingToNpc(quint32 id)
+void TCreaturesGameActionHandler::startTalkingToNpc(quint32 id)
 {
     const auto player = creatures->getPlayerCreature();
     const auto npc = creatures->getCreature(id);
@@ -206,7 +207,7 @@ void THandler::startTalkingToNpc(quint32 id)
     emit sendGreet(naming<GameclientMessageGreet>(id));
 }
 
-void THandler::setSharedExperience(const payload::TEnabled& sharing)
+void TCreaturesGameActionHandler::setSharedExperience(const payload::TEnabled& sharing)
 {
     GameclientMessageShareExperience message;
     message.set_active(sharing.enabled);
@@ -214,7 +215,7 @@ void THandler::setSharedExperience(const payload::TEnabled& sharing)
 }
 
 /// A copy goes round, with the same number and the creature's field.
-void THandler::placeTutorialMarkerOnCreature(const TGameActionAddGUITutorialMarker& marker)
+void TCreaturesGameActionHandler::placeTutorialMarkerOnCreature(const TGameActionAddGUITutorialMarker& marker)
 {
     const auto* marked = dynamic_cast<const TObjectCreatureGameActionContext*>(marker.objectContext.get());
     if (!marked || !marker.locationContext || marker.locationContext->getLocationType() != IGameActionContext::WorldMap)

@@ -19,7 +19,6 @@ namespace velmo::input {
 
 using namespace protobuf::protocol;
 using config::EClientOption;
-using THandler = TGenericGameActionHandler;
 
 namespace {
 
@@ -33,22 +32,24 @@ void toggle(config::TClientOptions& options, EClientOption option)
 
 }
 
-THandler::TGenericGameActionHandler(std::shared_ptr<const container::TContainerStorage> containers,
-                                    std::shared_ptr<config::TClientOptions> options,
-                                    cyclopedia::TAnalyserStorages analysers)
+TGenericGameActionHandler::TGenericGameActionHandler(std::shared_ptr<const container::TContainerStorage> containers,
+                                                     std::shared_ptr<config::TClientOptions> options,
+                                                     cyclopedia::TAnalyserStorages analysers)
     : containers(std::move(containers)), options(std::move(options)), analysers(std::move(analysers))
 {
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TGenericGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using THandler = TGenericGameActionHandler;
     send(this, queue, &THandler::sendLook, &THandler::sendUseObject, &THandler::sendToggleWrapState,
          &THandler::sendTurnObject, &THandler::sendBrowseField, &THandler::sendTeleport, &THandler::sendQuitGame,
          &THandler::sendThankYou, &THandler::sendRequestResourceBalance);
 }
 
-void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+void TGenericGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
+    using THandler = TGenericGameActionHandler;
     using namespace EGameActionType;
     const auto use = [&](const payload::TObject& object) { useObject(object, pGameAction->getType()); };
     // clang-format off
@@ -77,22 +78,22 @@ void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 
 // Objects and fields
 
-void THandler::look(const payload::TObject& object)
+void TGenericGameActionHandler::look(const payload::TObject& object)
 {
     emit sendLook(messageAbout<GameclientMessageLook>(object));
 }
 
-void THandler::toggleWrapped(const payload::TObject& object)
+void TGenericGameActionHandler::toggleWrapped(const payload::TObject& object)
 {
     emit sendToggleWrapState(messageAbout<GameclientMessageToggleWrapState>(object));
 }
 
-void THandler::rotate(const payload::TObject& object)
+void TGenericGameActionHandler::rotate(const payload::TObject& object)
 {
     emit sendTurnObject(messageAbout<GameclientMessageTurnObject>(object));
 }
 
-void THandler::useObject(const payload::TObject& object, int actionType)
+void TGenericGameActionHandler::useObject(const payload::TObject& object, int actionType)
 {
     auto message = messageAbout<GameclientMessageUseObject>(object);
     if (actionType == EGameActionType::Open)
@@ -102,7 +103,7 @@ void THandler::useObject(const payload::TObject& object, int actionType)
     emit sendUseObject(message);
 }
 
-void THandler::browseField(const payload::TLocation& place)
+void TGenericGameActionHandler::browseField(const payload::TLocation& place)
 {
     const auto* field = coordinateOf(*place.locationContext);
     if (!field)
@@ -112,7 +113,7 @@ void THandler::browseField(const payload::TLocation& place)
     emit sendBrowseField(message);
 }
 
-void THandler::moveUp(const payload::TObject& moved)
+void TGenericGameActionHandler::moveUp(const payload::TObject& moved)
 {
     using TSlot = TLocationContainerWithSlotGameActionContext;
     const auto& [location, object] = moved;
@@ -121,7 +122,7 @@ void THandler::moveUp(const payload::TObject& moved)
     emit publishGameAction(makeGameAction<TGameActionMoveObject>(location, object, WholeStack, parent));
 }
 
-void THandler::teleport(const payload::TCoordinate& target)
+void TGenericGameActionHandler::teleport(const payload::TCoordinate& target)
 {
     GameclientMessageTeleport message;
     protocol::toProtobuf(target.coordinate, message.mutable_position());
@@ -130,7 +131,7 @@ void THandler::teleport(const payload::TCoordinate& target)
 
 // The server
 
-void THandler::thank(const payload::TStatement& statement)
+void TGenericGameActionHandler::thank(const payload::TStatement& statement)
 {
     GameclientMessageThankYou message;
     message.set_value(quint32(statement.statementId));
@@ -142,7 +143,7 @@ void THandler::thank(const payload::TStatement& statement)
             makeGameAction<TGameActionAddTextMessage>(place, qtTrId("thank_you_for_your_feedback"), color));
 }
 
-void THandler::requestResourceBalance(const payload::TResource& resource)
+void TGenericGameActionHandler::requestResourceBalance(const payload::TResource& resource)
 {
     GameclientMessageRequestResourceBalance message;
     message.set_resource_type(protocol::ResourceTypes.toProtocol(resource.resourceType));
@@ -151,14 +152,14 @@ void THandler::requestResourceBalance(const payload::TResource& resource)
 
 // The display
 
-void THandler::togglePlaytimeIndicator()
+void TGenericGameActionHandler::togglePlaytimeIndicator()
 {
     toggle(*options, EClientOption::ShowDailyRemainingTournamentPlaytimeIndicator);
 }
 
 /// Goes round: everybody's names and bars, the others' only, the player's only, nobody's. A group whose parts are all
 /// switched off is left out.
-void THandler::toggleCreatureHuds()
+void TGenericGameActionHandler::toggleCreatureHuds()
 {
     using enum EClientOption;
     const auto isAnyOn = [this](std::initializer_list<EClientOption> parts) {

@@ -18,7 +18,6 @@ namespace velmo::input {
 
 using namespace appearances;
 using creatures::TCreature;
-using TProvider = TGenericObjectGameActionProvider;
 
 namespace {
 
@@ -29,7 +28,7 @@ constexpr int HirelingServicesCategory = 7;
 }
 
 /// An object or creature at its place.
-struct TProvider::TThing {
+struct TGenericObjectGameActionProvider::TThing {
     TThing(const TAppearanceInstance& instance, const payload::TContext& location)
         : type(instance.getAppearanceType()), location(location), object(createObjectContext(instance))
     {
@@ -67,7 +66,7 @@ struct TProvider::TThing {
 };
 
 /// Returns the one that using it means.
-std::shared_ptr<IGameAction> TProvider::TThing::addUseActions(TGameActionList& actions) const
+std::shared_ptr<IGameAction> TGenericObjectGameActionProvider::TThing::addUseActions(TGameActionList& actions) const
 {
     if (!type.container)
         return type.multiuse ? add<TGameActionUseWith>(actions) : add<TGameActionUse>(actions);
@@ -78,7 +77,7 @@ std::shared_ptr<IGameAction> TProvider::TThing::addUseActions(TGameActionList& a
     return openInNewWindow && !slot ? openInNewWindow : open;
 }
 
-void TProvider::TThing::addHandlingActions(TGameActionList& actions) const
+void TGenericObjectGameActionProvider::TThing::addHandlingActions(TGameActionList& actions) const
 {
     if (type.wrap)
         add<TGameActionWrap>(actions);
@@ -90,7 +89,7 @@ void TProvider::TThing::addHandlingActions(TGameActionList& actions) const
         add<TGameActionPlayerTradeItem>(actions);
 }
 
-void TProvider::TThing::addTargetAction(TGameActionList& actions) const
+void TGenericObjectGameActionProvider::TThing::addTargetAction(TGameActionList& actions) const
 {
     if (creature && !creature->isPlayerCreature())
         addGameAction<TGameActionTargetSelected>(actions, location,
@@ -99,7 +98,7 @@ void TProvider::TThing::addTargetAction(TGameActionList& actions) const
         add<TGameActionTargetSelected>(actions);
 }
 
-void TProvider::TThing::addLenshelpAction(TGameActionList& actions) const
+void TGenericObjectGameActionProvider::TThing::addLenshelpAction(TGameActionList& actions) const
 {
     int help = type.lenshelp;
     if (creature)
@@ -110,7 +109,7 @@ void TProvider::TThing::addLenshelpAction(TGameActionList& actions) const
         addGameAction<TGameActionShowLenshelp>(actions, help, *field);
 }
 
-void TProvider::TThing::addStashActions(TGameActionList& actions) const
+void TGenericObjectGameActionProvider::TThing::addStashActions(TGameActionList& actions) const
 {
     if (type.isCumulativeMarketObject()) {
         add<TGameActionStashStowType>(actions);
@@ -121,7 +120,7 @@ void TProvider::TThing::addStashActions(TGameActionList& actions) const
         add<TGameActionStashStowContainerContent>(actions);
 }
 
-TProvider::TGenericObjectGameActionProvider(
+TGenericObjectGameActionProvider::TGenericObjectGameActionProvider(
     std::shared_ptr<const creatures::TCreatureStorage> creatures,
     std::shared_ptr<const TGenericChatGameActionProvider> chatProvider,
     std::shared_ptr<const creatures::TPartyGameActionProvider> partyProvider,
@@ -137,12 +136,12 @@ TProvider::TGenericObjectGameActionProvider(
 
 // Objects
 
-bool TProvider::isMonsterCorpse(const TAppearanceType& type)
+bool TGenericObjectGameActionProvider::isMonsterCorpse(const TAppearanceType& type)
 {
     return type.container && type.corpse && !type.playerCorpse && type.category == EAppearanceCategory::Objects;
 }
 
-payload::TContext TProvider::createObjectContext(const TAppearanceInstance& instance)
+payload::TContext TGenericObjectGameActionProvider::createObjectContext(const TAppearanceInstance& instance)
 {
     const TAppearanceType& type = instance.getAppearanceType();
     const auto* vessel = dynamic_cast<const TLiquidObjectAppearanceInstance*>(&instance);
@@ -151,9 +150,10 @@ payload::TContext TProvider::createObjectContext(const TAppearanceInstance& inst
     return std::make_shared<TObjectApperanceTypeGameActionContext>(type.id);
 }
 
-void TProvider::addObjectGameActions(TGameActionList& actions, const TAppearanceInstance& instance,
-                                     const payload::TContext& location, bool offerStashEntries,
-                                     bool offerMarketEntry) const
+void TGenericObjectGameActionProvider::addObjectGameActions(TGameActionList& actions,
+                                                            const TAppearanceInstance& instance,
+                                                            const payload::TContext& location, bool offerStashEntries,
+                                                            bool offerMarketEntry) const
 {
     const TThing thing(instance, location);
     const TAppearanceType& type = thing.type;
@@ -178,7 +178,7 @@ void TProvider::addObjectGameActions(TGameActionList& actions, const TAppearance
         addGameAction<TGameActionMarketBrowse>(actions, type.id);
 }
 
-void TProvider::addLootListAction(TGameActionList& actions, const TAppearanceType& type) const
+void TGenericObjectGameActionProvider::addLootListAction(TGameActionList& actions, const TAppearanceType& type) const
 {
     using namespace EGameActionType;
     if (lootList && type.take && !type.unmove && !type.corpse && !type.playerCorpse)
@@ -186,7 +186,7 @@ void TProvider::addLootListAction(TGameActionList& actions, const TAppearanceTyp
             actions, lootList->containsObjectType(type.id) ? RemoveFromLootList : AddToLootList, type.id);
 }
 
-bool TProvider::canBeQuickLooted(const TThing& thing) const
+bool TGenericObjectGameActionProvider::canBeQuickLooted(const TThing& thing) const
 {
     if (!thing.slot)
         return thing.field && isMonsterCorpse(thing.type);
@@ -194,9 +194,9 @@ bool TProvider::canBeQuickLooted(const TThing& thing) const
            (thing.slot->isCorpseContainer && premium && premium->isPremium());
 }
 
-std::shared_ptr<IGameAction> TProvider::chooseDefaultAction(const TThing& thing,
-                                                            const std::shared_ptr<IGameAction>& look,
-                                                            const std::shared_ptr<IGameAction>& use) const
+std::shared_ptr<IGameAction>
+TGenericObjectGameActionProvider::chooseDefaultAction(const TThing& thing, const std::shared_ptr<IGameAction>& look,
+                                                      const std::shared_ptr<IGameAction>& use) const
 {
     if (thing.creature)
         return makeCreatureDefaultAction(*thing.creature);
@@ -214,12 +214,12 @@ std::shared_ptr<IGameAction> TProvider::chooseDefaultAction(const TThing& thing,
 
 // Creatures
 
-std::shared_ptr<TCreature> TProvider::findCreature(quint32 creatureId) const
+std::shared_ptr<TCreature> TGenericObjectGameActionProvider::findCreature(quint32 creatureId) const
 {
     return creatures->getCreature(creatureId);
 }
 
-void TProvider::addCreatureGameActions(TGameActionList& actions, quint32 creatureId) const
+void TGenericObjectGameActionProvider::addCreatureGameActions(TGameActionList& actions, quint32 creatureId) const
 {
     const auto creature = findCreature(creatureId);
     if (!creature) {
@@ -246,7 +246,8 @@ void TProvider::addCreatureGameActions(TGameActionList& actions, quint32 creatur
     addGameAction<TGameActionCreature>(actions, EGameActionType::HoverCreature, creatureId);
 }
 
-void TProvider::addOtherCreatureActions(TGameActionList& actions, const TCreature& creature) const
+void TGenericObjectGameActionProvider::addOtherCreatureActions(TGameActionList& actions,
+                                                               const TCreature& creature) const
 {
     using namespace EGameActionType;
     const quint32 id = creature.getId();
@@ -263,7 +264,7 @@ void TProvider::addOtherCreatureActions(TGameActionList& actions, const TCreatur
     }
 }
 
-void TProvider::addPlayerActions(TGameActionList& actions, const TCreature& player) const
+void TGenericObjectGameActionProvider::addPlayerActions(TGameActionList& actions, const TCreature& player) const
 {
     if (!player.isPlayerCreature()) {
         chatProvider->addPlayerNameGameActions(actions, player.getName());
@@ -273,7 +274,8 @@ void TProvider::addPlayerActions(TGameActionList& actions, const TCreature& play
     inspectPlayerProvider->getGameActions(actions, player.getId());
 }
 
-std::shared_ptr<IGameAction> TProvider::makeCreatureDefaultAction(const TCreature& creature) const
+std::shared_ptr<IGameAction>
+TGenericObjectGameActionProvider::makeCreatureDefaultAction(const TCreature& creature) const
 {
     if (creature.isNpc())
         return makeGameAction<TGameActionStartTalkingToNPC>(creature.getId());
@@ -282,7 +284,7 @@ std::shared_ptr<IGameAction> TProvider::makeCreatureDefaultAction(const TCreatur
     return makeAttackAction(creature.getId());
 }
 
-std::shared_ptr<IGameAction> TProvider::makeAttackAction(quint32 creatureId) const
+std::shared_ptr<IGameAction> TGenericObjectGameActionProvider::makeAttackAction(quint32 creatureId) const
 {
     using namespace EGameActionType;
     return makeGameAction<TGameActionCreature>(

@@ -10,7 +10,6 @@
 namespace velmo::input {
 
 using namespace protobuf::protocol;
-using THandler = TUseWithGameActionHandler;
 
 namespace {
 
@@ -24,19 +23,20 @@ bool namesOneObject(const IGameActionContext& location)
 
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TUseWithGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &THandler::sendUseTwoObjects, &THandler::sendUseOnCreature);
+    send(this, queue, &TUseWithGameActionHandler::sendUseTwoObjects, &TUseWithGameActionHandler::sendUseOnCreature);
 }
 
-void THandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+void TUseWithGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
+    using THandler = TUseWithGameActionHandler;
     pendingUseWith.follow(pGameAction);
     act(pGameAction, this, &THandler::useWith, on(EGameActionType::UseOnCreature, &THandler::useOnCreature),
         on(EGameActionType::TargetSelected, &THandler::completePendingUse));
 }
 
-void THandler::useWith(const std::shared_ptr<TGameActionUseWith>& use)
+void TUseWithGameActionHandler::useWith(const std::shared_ptr<TGameActionUseWith>& use)
 {
     if (!use->targetLocationContext || !use->targetObjectContext) {
         pendingUseWith.begin(this, use);
@@ -51,14 +51,14 @@ void THandler::useWith(const std::shared_ptr<TGameActionUseWith>& use)
     }
 }
 
-void THandler::useOnCreature(const payload::TObjectAndCreature& use)
+void TUseWithGameActionHandler::useOnCreature(const payload::TObjectAndCreature& use)
 {
     auto message = messageAbout<GameclientMessageUseOnCreature>(use.locationContext, use.objectContext);
     message.set_creature_id(use.creatureId);
     emit sendUseOnCreature(message);
 }
 
-void THandler::completePendingUse(const payload::TObject& target)
+void TUseWithGameActionHandler::completePendingUse(const payload::TObject& target)
 {
     const auto wish = pendingUseWith.take();
     if (!wish || !target.locationContext || !target.objectContext)

@@ -17,7 +17,6 @@ using appearances::EPlayerAction;
 using appearances::TWorldMapAppearanceInstance;
 using creatures::TCreature;
 using TAction = std::shared_ptr<IGameAction>;
-using TProvider = TWorldMapGameActionProvider;
 
 namespace {
 
@@ -107,13 +106,14 @@ const TWorldMapAppearanceInstance* lookObjectAt(const TWorldMapCoordinate* coord
 
 }
 
-TProvider::TWorldMapGameActionProvider(std::shared_ptr<const TWorldMapPicker> picker,
-                                       std::shared_ptr<const TGenericObjectGameActionProvider> objectProvider)
+TWorldMapGameActionProvider::TWorldMapGameActionProvider(
+    std::shared_ptr<const TWorldMapPicker> picker,
+    std::shared_ptr<const TGenericObjectGameActionProvider> objectProvider)
     : picker(std::move(picker)), objectProvider(std::move(objectProvider))
 {
 }
 
-void TProvider::getGameActions(TGameActionList& actions, QPoint point) const
+void TWorldMapGameActionProvider::getGameActions(TGameActionList& actions, QPoint point) const
 {
     const auto picked = picker->pick(point);
     if (!picked) {
@@ -132,7 +132,8 @@ void TProvider::getGameActions(TGameActionList& actions, QPoint point) const
     }
 }
 
-void TProvider::addFieldActions(TGameActionList& actions, const TWorldMapPickResult& picked, QPoint point) const
+void TWorldMapGameActionProvider::addFieldActions(TGameActionList& actions, const TWorldMapPickResult& picked,
+                                                  QPoint point) const
 {
     const TStackedObject& used = objectToUse(picked);
     const TGameActionList looking = actionsOn(picked.lookObject, picked, LookTypes);
@@ -160,8 +161,8 @@ void TProvider::addFieldActions(TGameActionList& actions, const TWorldMapPickRes
         actions.insert(actions.end(), group.begin(), group.end());
 }
 
-TGameActionList TProvider::actionsOn(const TStackedObject& object, const TWorldMapPickResult& picked,
-                                     std::span<const int> types) const
+TGameActionList TWorldMapGameActionProvider::actionsOn(const TStackedObject& object, const TWorldMapPickResult& picked,
+                                                       std::span<const int> types) const
 {
     if (!object)
         return {};
@@ -172,8 +173,8 @@ TGameActionList TProvider::actionsOn(const TStackedObject& object, const TWorldM
     return collectGameActionsByTypes(all, types);
 }
 
-const TWorldMapAppearanceInstance* TProvider::findGameActionTargetField(const TAction& action,
-                                                                        const TWorldMapStorage& worldMap) const
+const TWorldMapAppearanceInstance*
+TWorldMapGameActionProvider::findGameActionTargetField(const TAction& action, const TWorldMapStorage& worldMap) const
 {
     const auto placeholderOf = [this](quint32 creatureId) {
         const auto creature = objectProvider->findCreature(creatureId);

@@ -11,7 +11,6 @@
 namespace velmo::imbuing {
 
 using namespace protobuf::protocol;
-using THandler = TImbuingProtocolMessageHandler;
 
 namespace {
 
@@ -39,19 +38,21 @@ TImbuement readImbuement(const ImbuementData& message)
 
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TImbuingProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using THandler = TImbuingProtocolMessageHandler;
     receive(queue, this, &THandler::handleImbuingDialogRefreshMessage, &THandler::handleShowMessageDialogMessage,
             &THandler::handleCloseImbuingDialogMessage, &THandler::handleDeadMessage);
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TImbuingProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using THandler = TImbuingProtocolMessageHandler;
     send(this, queue, &THandler::sendApplyImbuement, &THandler::sendApplyClearingCharm,
          &THandler::sendCloseImbuingDialog);
 }
 
-void THandler::applyImbuement(int slot, quint32 imbuementId, bool useProtectionCharm)
+void TImbuingProtocolMessageHandler::applyImbuement(int slot, quint32 imbuementId, bool useProtectionCharm)
 {
     GameclientMessageApplyImbuement message;
     message.set_slot(quint32(slot));
@@ -60,19 +61,20 @@ void THandler::applyImbuement(int slot, quint32 imbuementId, bool useProtectionC
     emit sendApplyImbuement(message);
 }
 
-void THandler::applyClearingCharm(int slot)
+void TImbuingProtocolMessageHandler::applyClearingCharm(int slot)
 {
     GameclientMessageApplyClearingCharm message;
     message.set_slot(quint32(slot));
     emit sendApplyClearingCharm(message);
 }
 
-void THandler::closeDialog()
+void TImbuingProtocolMessageHandler::closeDialog()
 {
     emit sendCloseImbuingDialog({});
 }
 
-void THandler::handleImbuingDialogRefreshMessage(const GameserverMessageImbuingDialogRefresh& message)
+void TImbuingProtocolMessageHandler::handleImbuingDialogRefreshMessage(
+    const GameserverMessageImbuingDialogRefresh& message)
 {
     TImbuingData data{.objectTypeId = quint16(message.imbued_object_type_id())};
     for (const ImbuementSlotData& slot : message.imbuement_slots()) {
@@ -89,18 +91,18 @@ void THandler::handleImbuingDialogRefreshMessage(const GameserverMessageImbuingD
     emit requestShowOrRefreshImbuingDialog();
 }
 
-void THandler::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)
+void TImbuingProtocolMessageHandler::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)
 {
     if (std::ranges::count(ResultTypes, message.message_type()) > 0)
         emit requestShowResultDialog(QString::fromStdString(message.text()));
 }
 
-void THandler::handleCloseImbuingDialogMessage(const GameserverMessageCloseImbuingDialog&)
+void TImbuingProtocolMessageHandler::handleCloseImbuingDialogMessage(const GameserverMessageCloseImbuingDialog&)
 {
     emit requestCloseImbuingDialog();
 }
 
-void THandler::handleDeadMessage(const GameserverMessageDead&)
+void TImbuingProtocolMessageHandler::handleDeadMessage(const GameserverMessageDead&)
 {
     emit requestCloseImbuingDialog();
 }

@@ -10,7 +10,6 @@
 namespace velmo::market {
 
 using namespace protobuf::protocol;
-using THandler = TMarketProtocolMessageHandler;
 
 namespace {
 
@@ -69,54 +68,56 @@ void writeId(const TMarketOfferID& id, MarketOfferID* message)
 
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TMarketProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using THandler = TMarketProtocolMessageHandler;
     receive(queue, this, &THandler::handleMarketEnterMessage, &THandler::handleMarketDetailMessage,
             &THandler::handleMarketLeaveMessage, &THandler::handleMarketBrowseMessage, &THandler::handleMessageMessage);
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TMarketProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using THandler = TMarketProtocolMessageHandler;
     send(this, queue, &THandler::sendMarketBrowse, &THandler::sendMarketLeave, &THandler::sendMarketCancel,
          &THandler::sendMarketAccept, &THandler::sendMarketCreate);
 }
 
-void THandler::browse(quint16 target)
+void TMarketProtocolMessageHandler::browse(quint16 target)
 {
     GameclientMessageMarketBrowse message;
     message.set_type_id(target);
     emit sendMarketBrowse(message);
 }
 
-void THandler::browseMarket(quint16 objectTypeId)
+void TMarketProtocolMessageHandler::browseMarket(quint16 objectTypeId)
 {
     if (objectTypeId != 0)
         browse(objectTypeId);
 }
 
-void THandler::browseOwnOffers()
+void TMarketProtocolMessageHandler::browseOwnOffers()
 {
     browse(TMarketStorage::OwnOffers);
 }
 
-void THandler::browseOwnHistory()
+void TMarketProtocolMessageHandler::browseOwnHistory()
 {
     browse(TMarketStorage::OwnHistory);
 }
 
-void THandler::leaveMarket()
+void TMarketProtocolMessageHandler::leaveMarket()
 {
     emit sendMarketLeave({});
 }
 
-void THandler::cancelOffer(const TMarketOfferID& id)
+void TMarketProtocolMessageHandler::cancelOffer(const TMarketOfferID& id)
 {
     GameclientMessageMarketCancel message;
     writeId(id, message.mutable_offer_id());
     emit sendMarketCancel(message);
 }
 
-void THandler::acceptOffer(const TMarketOfferID& id, quint32 amount)
+void TMarketProtocolMessageHandler::acceptOffer(const TMarketOfferID& id, quint32 amount)
 {
     GameclientMessageMarketAccept message;
     writeId(id, message.mutable_offer_id());
@@ -124,8 +125,8 @@ void THandler::acceptOffer(const TMarketOfferID& id, quint32 amount)
     emit sendMarketAccept(message);
 }
 
-void THandler::createOffer(EMarketOfferKind kind, quint16 objectTypeId, quint32 amount, quint32 piecePrice,
-                           bool anonymous)
+void TMarketProtocolMessageHandler::createOffer(EMarketOfferKind kind, quint16 objectTypeId, quint32 amount,
+                                                quint32 piecePrice, bool anonymous)
 {
     GameclientMessageMarketCreate message;
     message.set_offer_kind(int(kind));
@@ -136,7 +137,7 @@ void THandler::createOffer(EMarketOfferKind kind, quint16 objectTypeId, quint32 
     emit sendMarketCreate(message);
 }
 
-void THandler::handleMarketEnterMessage(const GameserverMessageMarketEnter& message)
+void TMarketProtocolMessageHandler::handleMarketEnterMessage(const GameserverMessageMarketEnter& message)
 {
     container::TObjectCounts goods;
     for (const InventoryTypeInfo& info : message.available_items())
@@ -146,18 +147,18 @@ void THandler::handleMarketEnterMessage(const GameserverMessageMarketEnter& mess
     emit requestOpenMarketDialog();
 }
 
-void THandler::handleMarketDetailMessage(const GameserverMessageMarketDetail& message)
+void TMarketProtocolMessageHandler::handleMarketDetailMessage(const GameserverMessageMarketDetail& message)
 {
     storage->setItemDetails({quint16(message.object_type_id()), readTexts(message.asset_info()),
                              readStatistics(message.first_statistics()), readStatistics(message.second_statistics())});
 }
 
-void THandler::handleMarketLeaveMessage(const GameserverMessageMarketLeave&)
+void TMarketProtocolMessageHandler::handleMarketLeaveMessage(const GameserverMessageMarketLeave&)
 {
     emit requestCloseMarketDialog();
 }
 
-void THandler::handleMarketBrowseMessage(const GameserverMessageMarketBrowse& message)
+void TMarketProtocolMessageHandler::handleMarketBrowseMessage(const GameserverMessageMarketBrowse& message)
 {
     const TMarketOfferList offers{readOffers(message.first_offer_list(), EMarketOfferKind::Buy),
                                   readOffers(message.second_offer_list(), EMarketOfferKind::Sell)};
@@ -173,7 +174,7 @@ void THandler::handleMarketBrowseMessage(const GameserverMessageMarketBrowse& me
     }
 }
 
-void THandler::handleMessageMessage(const GameserverMessageMessage& message)
+void TMarketProtocolMessageHandler::handleMessageMessage(const GameserverMessageMessage& message)
 {
     if (chat::EChatmessageMode(message.mode()) == chat::EChatmessageMode::MarketMessage)
         emit requestMarketMessageDialog(QString::fromStdString(message.text()));

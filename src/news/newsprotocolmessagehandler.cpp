@@ -8,19 +8,19 @@
 namespace velmo::news {
 
 using namespace protobuf::protocol;
-using T = TNewsProtocolMessageHandler;
 
-void T::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TNewsProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &T::handleLoginSuccessMessage, &T::handleShowGameNewsMessage);
+    receive(queue, this, &TNewsProtocolMessageHandler::handleLoginSuccessMessage,
+            &TNewsProtocolMessageHandler::handleShowGameNewsMessage);
 }
 
-void T::sendTo(const network::TProtocolMessageQueue& queue) const
+void TNewsProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &T::sendMarkGameNewsAsRead);
+    send(this, queue, &TNewsProtocolMessageHandler::sendMarkGameNewsAsRead);
 }
 
-void T::markGameNewsAsRead(TNewsEntryID id, bool selectedActively)
+void TNewsProtocolMessageHandler::markGameNewsAsRead(TNewsEntryID id, bool selectedActively)
 {
     GameclientMessageMarkGameNewsAsRead message;
     message.set_news_id(id);
@@ -28,13 +28,13 @@ void T::markGameNewsAsRead(TNewsEntryID id, bool selectedActively)
     emit sendMarkGameNewsAsRead(message);
 }
 
-void T::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& message)
+void TNewsProtocolMessageHandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& message)
 {
     if (storage)
         storage->setLoginValue(message.news_value());
 }
 
-void T::handleShowGameNewsMessage(const GameserverMessageShowGameNews& message)
+void TNewsProtocolMessageHandler::handleShowGameNewsMessage(const GameserverMessageShowGameNews& message)
 {
     const auto type = ENewsType(message.news_value());
     if (type == ENewsType::Regular || (storage && storage->findEntryOfType(type)))

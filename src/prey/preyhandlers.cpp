@@ -16,8 +16,6 @@ using namespace protobuf::protocol;
 
 namespace {
 
-using T = TPreyProtocolMessageHandler;
-
 enum EPreyAction {
     ListReroll,
     BonusReroll,
@@ -74,71 +72,74 @@ GameclientMessagePreyHuntingTaskAction taskAction(TPreyId slot, EHuntingTaskActi
 
 }
 
-T::TPreyProtocolMessageHandler(std::shared_ptr<TPreyStorage> preys, std::shared_ptr<TPreyHuntingTaskStorage> tasks,
-                               std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory)
+TPreyProtocolMessageHandler::TPreyProtocolMessageHandler(
+    std::shared_ptr<TPreyStorage> preys, std::shared_ptr<TPreyHuntingTaskStorage> tasks,
+    std::shared_ptr<appearances::TAppearanceInstanceFactory> appearanceInstanceFactory)
     : preys(std::move(preys)), tasks(std::move(tasks)), appearanceInstanceFactory(std::move(appearanceInstanceFactory))
 {
 }
 
-void T::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TPreyProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using T = TPreyProtocolMessageHandler;
     receive(queue, this, &T::handlePreyTimeLeftMessage, &T::handlePreyDataMessage, &T::handlePreyPricesMessage,
             &T::handleResourceBalanceMessage, &T::handleShowMessageDialogMessage, &T::handlePreyHuntingTaskDataMessage,
             &T::handlePreyHuntingTaskBaseDataMessage);
 }
 
-void T::sendTo(const network::TProtocolMessageQueue& queue) const
+void TPreyProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &T::sendPreyAction, &T::sendPreyHuntingTaskAction);
+    send(this, queue, &TPreyProtocolMessageHandler::sendPreyAction,
+         &TPreyProtocolMessageHandler::sendPreyHuntingTaskAction);
 }
 
-void T::sendBonusReroll(TPreyId slot)
+void TPreyProtocolMessageHandler::sendBonusReroll(TPreyId slot)
 {
     emit sendPreyAction(preyAction(slot, BonusReroll));
 }
 
-void T::sendListReroll(TPreyId slot)
+void TPreyProtocolMessageHandler::sendListReroll(TPreyId slot)
 {
     emit sendPreyAction(preyAction(slot, ListReroll));
 }
 
-void T::sendSelectMonsterFromList(TPreyId slot, int index)
+void TPreyProtocolMessageHandler::sendSelectMonsterFromList(TPreyId slot, int index)
 {
     auto message = preyAction(slot, SelectMonsterFromList);
     message.set_option(quint32(index));
     emit sendPreyAction(message);
 }
 
-void T::sendFreezeAndShowBestiaryMonsters(TPreyId slot)
+void TPreyProtocolMessageHandler::sendFreezeAndShowBestiaryMonsters(TPreyId slot)
 {
     emit sendPreyAction(preyAction(slot, FreezeAndShowBestiaryMonsters));
 }
 
-void T::sendSelectMonsterFromBestiary(TPreyId slot, quint16 raceId)
+void TPreyProtocolMessageHandler::sendSelectMonsterFromBestiary(TPreyId slot, quint16 raceId)
 {
     auto message = preyAction(slot, SelectMonsterFromBestiary);
     message.set_race_id(raceId);
     emit sendPreyAction(message);
 }
 
-void T::sendChangeAutoPreyExtendType(TPreyId slot, EPreyAutomaticExtendType type)
+void TPreyProtocolMessageHandler::sendChangeAutoPreyExtendType(TPreyId slot, EPreyAutomaticExtendType type)
 {
     auto message = preyAction(slot, ChangeAutoPreyExtendType);
     message.set_bonus_kind(int(type));
     emit sendPreyAction(message);
 }
 
-void T::sendHuntingTaskListReroll(TPreyId slot)
+void TPreyProtocolMessageHandler::sendHuntingTaskListReroll(TPreyId slot)
 {
     emit sendPreyHuntingTaskAction(taskAction(slot, TaskListReroll));
 }
 
-void T::sendHuntingTaskRaceSelection(TPreyId slot)
+void TPreyProtocolMessageHandler::sendHuntingTaskRaceSelection(TPreyId slot)
 {
     emit sendPreyHuntingTaskAction(taskAction(slot, RaceSelection));
 }
 
-void T::sendHuntingTaskStartHunt(TPreyId slot, quint16 raceId, bool bigHuntAmountSelected)
+void TPreyProtocolMessageHandler::sendHuntingTaskStartHunt(TPreyId slot, quint16 raceId, bool bigHuntAmountSelected)
 {
     auto message = taskAction(slot, StartHunt);
     message.set_flag(bigHuntAmountSelected);
@@ -146,27 +147,27 @@ void T::sendHuntingTaskStartHunt(TPreyId slot, quint16 raceId, bool bigHuntAmoun
     emit sendPreyHuntingTaskAction(message);
 }
 
-void T::sendHuntingTaskCancelHunt(TPreyId slot)
+void TPreyProtocolMessageHandler::sendHuntingTaskCancelHunt(TPreyId slot)
 {
     emit sendPreyHuntingTaskAction(taskAction(slot, CancelHunt));
 }
 
-void T::sendHuntingTaskRewardReroll(TPreyId slot)
+void TPreyProtocolMessageHandler::sendHuntingTaskRewardReroll(TPreyId slot)
 {
     emit sendPreyHuntingTaskAction(taskAction(slot, RewardReroll));
 }
 
-void T::sendHuntingTaskClaimReward(TPreyId slot)
+void TPreyProtocolMessageHandler::sendHuntingTaskClaimReward(TPreyId slot)
 {
     emit sendPreyHuntingTaskAction(taskAction(slot, ClaimReward));
 }
 
-void T::handlePreyTimeLeftMessage(const GameserverMessagePreyTimeLeft& message)
+void TPreyProtocolMessageHandler::handlePreyTimeLeftMessage(const GameserverMessagePreyTimeLeft& message)
 {
     preys->setTimeLeft(TPreyId(message.slot()), message.time_left());
 }
 
-void T::handlePreyDataMessage(const GameserverMessagePreyData& message)
+void TPreyProtocolMessageHandler::handlePreyDataMessage(const GameserverMessagePreyData& message)
 {
     const auto slot = TPreyId(message.slot());
     const auto extendType = checked(message.automatic_extend_type(), EPreyAutomaticExtendType::LockPrey);
@@ -208,7 +209,7 @@ void T::handlePreyDataMessage(const GameserverMessagePreyData& message)
     markCommonRaces();
 }
 
-void T::handlePreyPricesMessage(const GameserverMessagePreyPrices& message)
+void TPreyProtocolMessageHandler::handlePreyPricesMessage(const GameserverMessagePreyPrices& message)
 {
     preys->setListRerollPrice(int(message.list_reroll_price()));
     preys->setBonusRerollPrice(int(message.bonus_reroll_price()));
@@ -219,7 +220,7 @@ void T::handlePreyPricesMessage(const GameserverMessagePreyPrices& message)
                       .rerollReward = int(message.task_reward_reroll_price())});
 }
 
-void T::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
+void TPreyProtocolMessageHandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
     if (message.resource_type() == shared::EResource::PreyWildcards)
         preys->setPreyWildcardAmount(int(message.amount()));
@@ -227,13 +228,14 @@ void T::handleResourceBalanceMessage(const GameserverMessageResourceBalance& mes
         tasks->setPreyHuntingTaskTokens(int(message.amount()));
 }
 
-void T::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)
+void TPreyProtocolMessageHandler::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)
 {
     if (message.message_type() == PreyMessage || message.message_type() == PreyError)
         emit requestShowMessageDialog(QString::fromStdString(message.text()));
 }
 
-void T::handlePreyHuntingTaskBaseDataMessage(const GameserverMessagePreyHuntingTaskBaseData& message)
+void TPreyProtocolMessageHandler::handlePreyHuntingTaskBaseDataMessage(
+    const GameserverMessagePreyHuntingTaskBaseData& message)
 {
     std::map<quint16, int> difficulties;
     for (const PreyHuntingTaskRaceAndDifficulty& race : message.races())
@@ -251,7 +253,7 @@ void T::handlePreyHuntingTaskBaseDataMessage(const GameserverMessagePreyHuntingT
     tasks->setRewardTable(table);
 }
 
-void T::handlePreyHuntingTaskDataMessage(const GameserverMessagePreyHuntingTaskData& message)
+void TPreyProtocolMessageHandler::handlePreyHuntingTaskDataMessage(const GameserverMessagePreyHuntingTaskData& message)
 {
     using enum EHuntingTaskSlotState;
     const auto slot = TPreyId(message.slot());
@@ -277,13 +279,13 @@ void T::handlePreyHuntingTaskDataMessage(const GameserverMessagePreyHuntingTaskD
     tasks->setTimeUntilFreeListReroll(slot, message.time_until_free_list_reroll());
 }
 
-void T::markCommonRaces()
+void TPreyProtocolMessageHandler::markCommonRaces()
 {
     preys->setHuntingTaskRaces(tasks->getRunningTaskRaceIds());
     tasks->markPreySelectedRaces(preys->getActivePreyRaceIds());
 }
 
-TPreyMonsterInfo T::createMonsterInfo(const NameAndOutfit& creature) const
+TPreyMonsterInfo TPreyProtocolMessageHandler::createMonsterInfo(const NameAndOutfit& creature) const
 {
     return {
         shared::capitalizeWords(QString::fromStdString(creature.name())),

@@ -7,8 +7,6 @@
 
 namespace velmo::qmlcomponents {
 
-using TList = TKeyedListQuickItem;
-
 namespace {
 
 /// As Qt's own views do it. Changing an item's visibility would take the nodes of its neighbours out of the scene and
@@ -20,15 +18,17 @@ void setInSight(QQuickItem* item, bool isInSight)
 
 }
 
-TList::TKeyedListQuickItem(QQuickItem* parent) : QQuickItem(parent)
+TKeyedListQuickItem::TKeyedListQuickItem(QQuickItem* parent) : QQuickItem(parent)
 {
+    using TList = TKeyedListQuickItem;
     connect(this, &TList::sightChanged, this, &TList::polish);
     connect(this, &TList::widthChanged, this, &TList::polish);
     connect(this, &TList::pointerYChanged, this, &TList::findPointedKey);
 }
 
-void TList::setModel(QAbstractItemModel* newModel)
+void TKeyedListQuickItem::setModel(QAbstractItemModel* newModel)
 {
+    using TList = TKeyedListQuickItem;
     using TModel = QAbstractItemModel;
     if (model)
         model->disconnect(this);
@@ -47,7 +47,7 @@ void TList::setModel(QAbstractItemModel* newModel)
 
 // Arranging
 
-void TList::updatePolish()
+void TKeyedListQuickItem::updatePolish()
 {
     const int count = model && delegate ? model->rowCount() : 0;
     if (count > 0 && keyRole < 0)
@@ -78,7 +78,7 @@ void TList::updatePolish()
     findPointedKey();
 }
 
-QQuickItem* TList::itemFor(int row, int key)
+QQuickItem* TKeyedListQuickItem::itemFor(int row, int key)
 {
     if (const auto found = itemsByKey.find(key); found != itemsByKey.end())
         return found->second;
@@ -89,7 +89,7 @@ QQuickItem* TList::itemFor(int row, int key)
     return item;
 }
 
-QQuickItem* TList::reuseItem(int row)
+QQuickItem* TKeyedListQuickItem::reuseItem(int row)
 {
     QQuickItem* const item = spareItems.back();
     spareItems.pop_back();
@@ -98,7 +98,7 @@ QQuickItem* TList::reuseItem(int row)
     return item;
 }
 
-QQuickItem* TList::createItem(int row)
+QQuickItem* TKeyedListQuickItem::createItem(int row)
 {
     auto* const item = qobject_cast<QQuickItem*>(delegate->beginCreate(delegate->creationContext()));
     if (!item) {
@@ -122,7 +122,7 @@ QQuickItem* TList::createItem(int row)
     return item;
 }
 
-void TList::fill(QQuickItem& item, int row, const QVector<int>& roles) const
+void TKeyedListQuickItem::fill(QQuickItem& item, int row, const QVector<int>& roles) const
 {
     for (const auto& [role, name] : roleProperties) {
         if (roles.isEmpty() || roles.contains(role))
@@ -132,13 +132,13 @@ void TList::fill(QQuickItem& item, int row, const QVector<int>& roles) const
 
 // The pointer
 
-int TList::keyAt(qreal y) const
+int TKeyedListQuickItem::keyAt(qreal y) const
 {
     const int index = qFloor(y / rowHeight) - firstShownRow;
     return index >= 0 && index < std::ssize(shownRows) ? shownRows[index].key : 0;
 }
 
-void TList::findPointedKey()
+void TKeyedListQuickItem::findPointedKey()
 {
     if (const int key = keyAt(pointerY); std::exchange(pointedKey, key) != key)
         emit pointedKeyChanged();
@@ -146,7 +146,7 @@ void TList::findPointedKey()
 
 // What the model announces
 
-void TList::onDataChanged(const QModelIndex& first, const QModelIndex& last, const QVector<int>& roles)
+void TKeyedListQuickItem::onDataChanged(const QModelIndex& first, const QModelIndex& last, const QVector<int>& roles)
 {
     for (int row = first.row(); row <= last.row(); ++row) {
         if (const auto found = itemsByKey.find(keyOf(row)); found != itemsByKey.end())
@@ -154,7 +154,7 @@ void TList::onDataChanged(const QModelIndex& first, const QModelIndex& last, con
     }
 }
 
-void TList::onRowsAboutToBeRemoved(const QModelIndex&, int first, int last)
+void TKeyedListQuickItem::onRowsAboutToBeRemoved(const QModelIndex&, int first, int last)
 {
     for (int row = first; row <= last; ++row) {
         if (const auto released = itemsByKey.extract(keyOf(row)))
@@ -163,7 +163,7 @@ void TList::onRowsAboutToBeRemoved(const QModelIndex&, int first, int last)
     polish();
 }
 
-void TList::releaseAllItems()
+void TKeyedListQuickItem::releaseAllItems()
 {
     for (const auto& [key, item] : std::exchange(itemsByKey, {}))
         spareItems.push_back(item);

@@ -8,37 +8,38 @@
 namespace velmo::questlog {
 
 using namespace protobuf::protocol;
-using T = TQuestLogProtocolMessageHandler;
 
-T::TQuestLogProtocolMessageHandler(std::shared_ptr<TQuestLogStorage> storage,
-                                   std::shared_ptr<shared::IClockService> clock)
+TQuestLogProtocolMessageHandler::TQuestLogProtocolMessageHandler(std::shared_ptr<TQuestLogStorage> storage,
+                                                                 std::shared_ptr<shared::IClockService> clock)
     : storage(std::move(storage)), clock(std::move(clock))
 {
 }
 
-void T::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TQuestLogProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using T = TQuestLogProtocolMessageHandler;
     receive(queue, this, &T::handleQuestLogMessage, &T::handleQuestLineMessage, &T::handleTrackedQuestflagsMessage);
 }
 
-void T::sendTo(const network::TProtocolMessageQueue& queue) const
+void TQuestLogProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &T::sendGetQuestLog, &T::sendGetQuestLine);
+    send(this, queue, &TQuestLogProtocolMessageHandler::sendGetQuestLog,
+         &TQuestLogProtocolMessageHandler::sendGetQuestLine);
 }
 
-void T::requestQuestLog()
+void TQuestLogProtocolMessageHandler::requestQuestLog()
 {
     emit sendGetQuestLog({});
 }
 
-void T::requestQuestLine(int questLineId)
+void TQuestLogProtocolMessageHandler::requestQuestLine(int questLineId)
 {
     GameclientMessageGetQuestLine message;
     message.set_quest_id(quint32(questLineId));
     emit sendGetQuestLine(message);
 }
 
-void T::handleQuestLogMessage(const GameserverMessageQuestLog& message)
+void TQuestLogProtocolMessageHandler::handleQuestLogMessage(const GameserverMessageQuestLog& message)
 {
     std::vector<TQuestLineData> lines;
     for (const QuestLine& line : message.quest_lines())
@@ -46,7 +47,7 @@ void T::handleQuestLogMessage(const GameserverMessageQuestLog& message)
     storage->setQuestLines(std::move(lines));
 }
 
-void T::handleQuestLineMessage(const GameserverMessageQuestLine& message)
+void TQuestLogProtocolMessageHandler::handleQuestLineMessage(const GameserverMessageQuestLine& message)
 {
     std::vector<TQuestLinePartData> parts;
     for (const QuestFlag& part : message.quest_flags())
@@ -55,7 +56,7 @@ void T::handleQuestLineMessage(const GameserverMessageQuestLine& message)
     storage->setQuestLineParts(int(message.quest_line_id()), std::move(parts));
 }
 
-void T::handleTrackedQuestflagsMessage(const GameserverMessageTrackQuestflags& message)
+void TQuestLogProtocolMessageHandler::handleTrackedQuestflagsMessage(const GameserverMessageTrackQuestflags& message)
 {
     const qint64 now = clock->nowMilliseconds();
     std::vector<TTrackedQuestflagData> questflags;

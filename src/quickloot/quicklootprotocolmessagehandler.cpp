@@ -19,8 +19,6 @@ using namespace protobuf::protocol;
 
 namespace {
 
-using THandler = TQuickLootProtocolMessageHandler;
-
 enum ELootContainerAction { Assign, Clear, Open, SetFallback };
 
 GameclientMessageLootContainer lootContainerMessage(ELootContainerAction action, EObjectCategory category)
@@ -40,29 +38,30 @@ void nameObject(auto& message, const IGameActionContext& location, const IGameAc
 
 }
 
-THandler::TQuickLootProtocolMessageHandler(std::shared_ptr<TQuickLootStorage> storage,
-                                           std::shared_ptr<const TQuickLootBlackWhitelistStorage> list,
-                                           std::shared_ptr<const TCharacterConfigurationManager> manager)
+TQuickLootProtocolMessageHandler::TQuickLootProtocolMessageHandler(
+    std::shared_ptr<TQuickLootStorage> storage, std::shared_ptr<const TQuickLootBlackWhitelistStorage> list,
+    std::shared_ptr<const TCharacterConfigurationManager> manager)
     : storage(std::move(storage)), lootList(std::move(list)), configurationManager(std::move(manager))
 {
     connect(configurationManager.get(), &TCharacterConfigurationManager::configurationLoadedForCharacter, this,
-            &THandler::onQuickLootBlackWhitelistConfigurationChanged);
+            &TQuickLootProtocolMessageHandler::onQuickLootBlackWhitelistConfigurationChanged);
     connect(lootList.get(), &TQuickLootBlackWhitelistStorage::configurationChangedFromUserInput, this,
-            &THandler::onQuickLootBlackWhitelistConfigurationChanged);
+            &TQuickLootProtocolMessageHandler::onQuickLootBlackWhitelistConfigurationChanged);
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TQuickLootProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &THandler::handleUpdateLootContainersMessage);
+    receive(queue, this, &TQuickLootProtocolMessageHandler::handleUpdateLootContainersMessage);
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TQuickLootProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using THandler = TQuickLootProtocolMessageHandler;
     send(this, queue, &THandler::sendQuickLoot, &THandler::sendLootContainer, &THandler::sendQuickLootBlackWhitelist);
 }
 
-void THandler::requestQuickLoot(const IGameActionContext& location, const IGameActionContext& object,
-                                bool allCorpsesOnField)
+void TQuickLootProtocolMessageHandler::requestQuickLoot(const IGameActionContext& location,
+                                                        const IGameActionContext& object, bool allCorpsesOnField)
 {
     GameclientMessageQuickLoot message;
     nameObject(message, location, object);
@@ -70,25 +69,26 @@ void THandler::requestQuickLoot(const IGameActionContext& location, const IGameA
     emit sendQuickLoot(message);
 }
 
-void THandler::requestSelectLootContainer(EObjectCategory category, const IGameActionContext& location,
-                                          const IGameActionContext& object)
+void TQuickLootProtocolMessageHandler::requestSelectLootContainer(EObjectCategory category,
+                                                                  const IGameActionContext& location,
+                                                                  const IGameActionContext& object)
 {
     auto message = lootContainerMessage(Assign, category);
     nameObject(message, location, object);
     emit sendLootContainer(message);
 }
 
-void THandler::requestClearLootContainer(EObjectCategory category)
+void TQuickLootProtocolMessageHandler::requestClearLootContainer(EObjectCategory category)
 {
     emit sendLootContainer(lootContainerMessage(Clear, category));
 }
 
-void THandler::requestOpenLootContainer(EObjectCategory category)
+void TQuickLootProtocolMessageHandler::requestOpenLootContainer(EObjectCategory category)
 {
     emit sendLootContainer(lootContainerMessage(Open, category));
 }
 
-void THandler::requestSetLootContainerFallback(bool useMainBackpack)
+void TQuickLootProtocolMessageHandler::requestSetLootContainerFallback(bool useMainBackpack)
 {
     GameclientMessageLootContainer message;
     message.set_action(SetFallback);
@@ -96,8 +96,8 @@ void THandler::requestSetLootContainerFallback(bool useMainBackpack)
     emit sendLootContainer(message);
 }
 
-void THandler::requestSetQuickLootBlackWhitelist(TQuickLootBlackWhitelistStorage::EListType listType,
-                                                 const TQuickLootBlackWhitelistStorage::TObjectTypes& typeIds)
+void TQuickLootProtocolMessageHandler::requestSetQuickLootBlackWhitelist(
+    TQuickLootBlackWhitelistStorage::EListType listType, const TQuickLootBlackWhitelistStorage::TObjectTypes& typeIds)
 {
     GameclientMessageQuickLootBlackWhitelist message;
     message.set_list_kind(protocol::QuickLootListKinds.toProtocol(int(listType)));
@@ -106,7 +106,8 @@ void THandler::requestSetQuickLootBlackWhitelist(TQuickLootBlackWhitelistStorage
     emit sendQuickLootBlackWhitelist(message);
 }
 
-void THandler::handleUpdateLootContainersMessage(const GameserverMessageUpdateLootContainers& message)
+void TQuickLootProtocolMessageHandler::handleUpdateLootContainersMessage(
+    const GameserverMessageUpdateLootContainers& message)
 {
     TQuickLootStorage::TLootContainers containers;
     for (const LootContainerInfo& info : message.loot_containers()) {
@@ -117,7 +118,7 @@ void THandler::handleUpdateLootContainersMessage(const GameserverMessageUpdateLo
     storage->setUseMainBackpackAsFallback(message.use_main_backpack_as_fallback());
 }
 
-void THandler::onQuickLootBlackWhitelistConfigurationChanged()
+void TQuickLootProtocolMessageHandler::onQuickLootBlackWhitelistConfigurationChanged()
 {
     if (configurationManager->isConfigurationLoaded())
         requestSetQuickLootBlackWhitelist(lootList->getListType(), lootList->getActiveList());

@@ -11,7 +11,6 @@
 namespace velmo::store {
 
 using namespace protobuf::protocol;
-using T = TStoreProtocolMessageHandler;
 
 namespace {
 
@@ -44,8 +43,9 @@ GameclientMessageStoreEvent eventOf(EStoreEvent event)
 
 }
 
-void T::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TStoreProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using T = TStoreProtocolMessageHandler;
     receive(queue, this, &T::handleLoginSuccessMessage, &T::handleStoreCategoriesMessage, &T::handleStoreOffersMessage,
             &T::handleRequestPurchaseDataMessage, &T::handleCreditBalanceMessage, &T::handleUpdatingShopBalanceMessage,
             &T::handleTransactionHistoryMessage, &T::handleStoreSuccessMessage, &T::handleStoreErrorMessage,
@@ -53,8 +53,9 @@ void T::receiveFrom(const network::TProtocolMessageQueue& queue)
             &T::handleOfferDescriptionMessage, &T::handleTransactionDetailsMessage);
 }
 
-void T::sendTo(const network::TProtocolMessageQueue& queue) const
+void TStoreProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using T = TStoreProtocolMessageHandler;
     send(this, queue, &T::sendRequestStoreCategories, &T::sendRequestStoreOffers, &T::sendBuyStoreOffer,
          &T::sendOpenTransactionHistory, &T::sendGetTransactionHistory, &T::sendTransferCurrency, &T::sendStoreEvent,
          &T::sendGetOfferDescription, &T::sendRequestTransactionDetails);
@@ -62,13 +63,13 @@ void T::sendTo(const network::TProtocolMessageQueue& queue) const
 
 // What the server tells
 
-void T::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& message)
+void TStoreProtocolMessageHandler::handleLoginSuccessMessage(const GameserverMessageLoginSuccess& message)
 {
     storage->setCoinPacketSize(message.store_setting());
     emit storeImageBaseUrlChanged(QUrl(QString::fromStdString(message.store_image_base_url())));
 }
 
-void T::handleStoreCategoriesMessage(const GameserverMessageStoreCategories& message)
+void TStoreProtocolMessageHandler::handleStoreCategoriesMessage(const GameserverMessageStoreCategories& message)
 {
     for (const StoreCategory& category : message.categories())
         storage->addCategory(convertCategory(category));
@@ -76,7 +77,7 @@ void T::handleStoreCategoriesMessage(const GameserverMessageStoreCategories& mes
         storage->setCategoriesReceived(true);
 }
 
-void T::handleStoreOffersMessage(const GameserverMessageStoreOffers& message)
+void TStoreProtocolMessageHandler::handleStoreOffersMessage(const GameserverMessageStoreOffers& message)
 {
     QStringList tags;
     for (const std::string& tag : message.filter_tags())
@@ -99,7 +100,7 @@ void T::handleStoreOffersMessage(const GameserverMessageStoreOffers& message)
         storage->setActiveFilterTag(QString::fromStdString(message.selected_filter()));
 }
 
-void T::handleRequestPurchaseDataMessage(const GameserverMessageRequestPurchaseData& message)
+void TStoreProtocolMessageHandler::handleRequestPurchaseDataMessage(const GameserverMessageRequestPurchaseData& message)
 {
     const TOfferID offer = message.offer_id();
     switch (message.service_type()) {
@@ -130,7 +131,7 @@ void T::handleRequestPurchaseDataMessage(const GameserverMessageRequestPurchaseD
     }
 }
 
-void T::handleCreditBalanceMessage(const GameserverMessageCreditBalance& message)
+void TStoreProtocolMessageHandler::handleCreditBalanceMessage(const GameserverMessageCreditBalance& message)
 {
     const ShopCreditBalance& balance = message.balance();
     storage->setBalance(message.with_balance()
@@ -139,23 +140,23 @@ void T::handleCreditBalanceMessage(const GameserverMessageCreditBalance& message
                             : TStoreBalance());
 }
 
-void T::handleUpdatingShopBalanceMessage(const GameserverMessageUpdatingShopBalance& message)
+void TStoreProtocolMessageHandler::handleUpdatingShopBalanceMessage(const GameserverMessageUpdatingShopBalance& message)
 {
     storage->setBalanceUpdating(message.updating());
 }
 
-void T::handleTransactionHistoryMessage(const GameserverMessageTransactionHistory& message)
+void TStoreProtocolMessageHandler::handleTransactionHistoryMessage(const GameserverMessageTransactionHistory& message)
 {
     storage->setTransactionHistory(
         {int(message.current_page()), int(message.page_count()), convertAll(message.entries(), convertHistoryEntry)});
 }
 
-void T::handleTransactionDetailsMessage(const GameserverMessageTransactionDetails& message)
+void TStoreProtocolMessageHandler::handleTransactionDetailsMessage(const GameserverMessageTransactionDetails& message)
 {
     storage->setTransactionDetails(convertTransactionDetails(message));
 }
 
-void T::handleStoreSuccessMessage(const GameserverMessageStoreSuccess& message)
+void TStoreProtocolMessageHandler::handleStoreSuccessMessage(const GameserverMessageStoreSuccess& message)
 {
     enum { Purchase, Transfer };
 
@@ -168,7 +169,7 @@ void T::handleStoreSuccessMessage(const GameserverMessageStoreSuccess& message)
     }
 }
 
-void T::handleStoreErrorMessage(const GameserverMessageStoreError& message)
+void TStoreProtocolMessageHandler::handleStoreErrorMessage(const GameserverMessageStoreError& message)
 {
     enum { Purchase, PurchaseOnNetwork, TransactionHistory, Transfer, Information };
 
@@ -191,7 +192,7 @@ void T::handleStoreErrorMessage(const GameserverMessageStoreError& message)
     }
 }
 
-void T::refreshAfterPurchase()
+void TStoreProtocolMessageHandler::refreshAfterPurchase()
 {
     constexpr int OpenStore = 1;
 
@@ -205,24 +206,26 @@ void T::refreshAfterPurchase()
     }
 }
 
-void T::handleSetStoreButtonDeeplinkMessage(const GameserverMessageSetStoreButtonDeeplink& message)
+void TStoreProtocolMessageHandler::handleSetStoreButtonDeeplinkMessage(
+    const GameserverMessageSetStoreButtonDeeplink& message)
 {
     emit storeButtonDeeplinkChanged(convertProtobufStoreOpenParameters(message.open_parameters()));
 }
 
-void T::handleStoreButtonIndicatorsMessage(const GameserverMessageStoreButtonIndicators& message)
+void TStoreProtocolMessageHandler::handleStoreButtonIndicatorsMessage(
+    const GameserverMessageStoreButtonIndicators& message)
 {
     emit storeButtonIndicatorsChanged(message.sale_flag(), message.new_flag());
 }
 
-void T::handleOfferDescriptionMessage(const GameserverMessageOfferDescription& message)
+void TStoreProtocolMessageHandler::handleOfferDescriptionMessage(const GameserverMessageOfferDescription& message)
 {
     emit storeOfferDescriptionReceived(message.offer_id(), QString::fromStdString(message.description()));
 }
 
 // What the player wants
 
-void T::requestStoreOffers(const TStoreOpenParameters& place)
+void TStoreProtocolMessageHandler::requestStoreOffers(const TStoreOpenParameters& place)
 {
     if (!storage->areCategoriesReceived()) {
         storage->clearCategories();
@@ -239,40 +242,40 @@ void T::requestStoreOffers(const TStoreOpenParameters& place)
     }
 }
 
-void T::requestOfferDescription(TOfferID offerId)
+void TStoreProtocolMessageHandler::requestOfferDescription(TOfferID offerId)
 {
     GameclientMessageGetOfferDescription message;
     message.set_offer_id(offerId);
     emit sendGetOfferDescription(message);
 }
 
-void T::buyStoreOffer(TOfferID offerId)
+void TStoreProtocolMessageHandler::buyStoreOffer(TOfferID offerId)
 {
     emit sendBuyStoreOffer(purchaseOf(offerId, PlainPurchase));
 }
 
-void T::buyCharacterNameChange(TOfferID offerId, const QString& newName)
+void TStoreProtocolMessageHandler::buyCharacterNameChange(TOfferID offerId, const QString& newName)
 {
     auto message = purchaseOf(offerId, CharacterNameChange);
     message.set_first_text(newName.toStdString());
     emit sendBuyStoreOffer(message);
 }
 
-void T::buyCharacterWorldTransfer(TOfferID offerId, const QString& targetWorld)
+void TStoreProtocolMessageHandler::buyCharacterWorldTransfer(TOfferID offerId, const QString& targetWorld)
 {
     auto message = purchaseOf(offerId, CharacterWorldTransfer);
     message.set_second_text(targetWorld.toStdString());
     emit sendBuyStoreOffer(message);
 }
 
-void T::buyMainCharacterChange(TOfferID offerId, const QString& characterName)
+void TStoreProtocolMessageHandler::buyMainCharacterChange(TOfferID offerId, const QString& characterName)
 {
     auto message = purchaseOf(offerId, MainCharacterChange);
     message.set_fifth_text(characterName.toStdString());
     emit sendBuyStoreOffer(message);
 }
 
-void T::buyHirelingNameOrSexChange(TOfferID offerId, const QString& name, int sex)
+void TStoreProtocolMessageHandler::buyHirelingNameOrSexChange(TOfferID offerId, const QString& name, int sex)
 {
     auto message = purchaseOf(offerId, Hireling);
     message.set_first_text(name.toStdString());
@@ -280,7 +283,8 @@ void T::buyHirelingNameOrSexChange(TOfferID offerId, const QString& name, int se
     emit sendBuyStoreOffer(message);
 }
 
-void T::buyTournamentTicket(TOfferID offerId, const QString& region, int vocation, const QString& startingLocation)
+void TStoreProtocolMessageHandler::buyTournamentTicket(TOfferID offerId, const QString& region, int vocation,
+                                                       const QString& startingLocation)
 {
     auto message = purchaseOf(offerId, TournamentTicket);
     message.set_third_text(region.toStdString());
@@ -289,7 +293,7 @@ void T::buyTournamentTicket(TOfferID offerId, const QString& region, int vocatio
     emit sendBuyStoreOffer(message);
 }
 
-void T::transferCurrency(const QString& recipient, quint32 amount)
+void TStoreProtocolMessageHandler::transferCurrency(const QString& recipient, quint32 amount)
 {
     GameclientMessageTransferCurrency message;
     message.set_receiver(recipient.toStdString());
@@ -297,7 +301,7 @@ void T::transferCurrency(const QString& recipient, quint32 amount)
     emit sendTransferCurrency(message);
 }
 
-void T::openTransactionHistory(quint32 entriesPerPage)
+void TStoreProtocolMessageHandler::openTransactionHistory(quint32 entriesPerPage)
 {
     GameclientMessageOpenTransactionHistory message;
     message.set_page_size(entriesPerPage);
@@ -305,7 +309,7 @@ void T::openTransactionHistory(quint32 entriesPerPage)
     storage->setTransactionHistory({});
 }
 
-void T::requestTransactionHistoryPage(quint32 entriesPerPage, quint32 page)
+void TStoreProtocolMessageHandler::requestTransactionHistoryPage(quint32 entriesPerPage, quint32 page)
 {
     GameclientMessageGetTransactionHistory message;
     message.set_page(page);
@@ -313,35 +317,35 @@ void T::requestTransactionHistoryPage(quint32 entriesPerPage, quint32 page)
     emit sendGetTransactionHistory(message);
 }
 
-void T::requestTransactionDetails(quint32 transactionId)
+void TStoreProtocolMessageHandler::requestTransactionDetails(quint32 transactionId)
 {
     GameclientMessageGetTransactionDetails message;
     message.set_transaction_id(transactionId);
     emit sendRequestTransactionDetails(message);
 }
 
-void T::sendOfferViewedEvent(TOfferID offerId)
+void TStoreProtocolMessageHandler::sendOfferViewedEvent(TOfferID offerId)
 {
     auto message = eventOf(OfferViewed);
     message.set_number(offerId);
     emit sendStoreEvent(message);
 }
 
-void T::sendFilterTagSelectedEvent(const QString& tag)
+void TStoreProtocolMessageHandler::sendFilterTagSelectedEvent(const QString& tag)
 {
     auto message = eventOf(FilterTagSelected);
     message.set_text(tag.toStdString());
     emit sendStoreEvent(message);
 }
 
-void T::sendSortOrderSelectedEvent(EStoreSortOrder order)
+void TStoreProtocolMessageHandler::sendSortOrderSelectedEvent(EStoreSortOrder order)
 {
     auto message = eventOf(SortOrderSelected);
     message.set_small_value(int(order));
     emit sendStoreEvent(message);
 }
 
-void T::sendStoreClosedEvent(qint64 secondsOpen)
+void TStoreProtocolMessageHandler::sendStoreClosedEvent(qint64 secondsOpen)
 {
     auto message = eventOf(StoreClosed);
     message.set_second_number(quint32(secondsOpen));

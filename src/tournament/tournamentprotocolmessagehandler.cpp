@@ -14,7 +14,6 @@
 namespace velmo::tournament {
 
 using namespace protobuf::protocol;
-using T = TTournamentProtocolMessageHandler;
 
 namespace {
 
@@ -25,27 +24,30 @@ GameclientMessageTournamentLeaderboard pageRequest(ERequest request)
 {
     GameclientMessageTournamentLeaderboard message;
     message.set_kind(request);
-    message.set_page_size(T::EntriesPerPage);
+    message.set_page_size(TTournamentProtocolMessageHandler::EntriesPerPage);
     return message;
 }
 
 }
 
-void T::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TTournamentProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using T = TTournamentProtocolMessageHandler;
     receive(queue, this, &T::handleTournamentLeaderboardMessage, &T::handleTournamentInformationMessage,
             &T::handleMessageMessage, &T::handleResourceBalanceMessage);
 }
 
-void T::sendTo(const network::TProtocolMessageQueue& queue) const
+void TTournamentProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using T = TTournamentProtocolMessageHandler;
     send(this, queue, &T::sendTournamentLeaderboard, &T::sendSubscribeToUpdates, &T::sendTournamentInformation,
          &T::sendTournamentTicketAction, &T::sendClaimTournamentReward);
 }
 
 // What the server tells
 
-void T::handleTournamentInformationMessage(const GameserverMessageTournamentInformation& message)
+void TTournamentProtocolMessageHandler::handleTournamentInformationMessage(
+    const GameserverMessageTournamentInformation& message)
 {
     if (message.has_purchase_data()) {
         const TTournamentPurchaseData data = convertPurchaseData(message.purchase_data());
@@ -65,7 +67,8 @@ void T::handleTournamentInformationMessage(const GameserverMessageTournamentInfo
         information->setRestrictedCharacter(convertCharacter(message.characters().restricted_character()));
 }
 
-void T::handleTournamentLeaderboardMessage(const GameserverMessageTournamentLeaderboard& message)
+void TTournamentProtocolMessageHandler::handleTournamentLeaderboardMessage(
+    const GameserverMessageTournamentLeaderboard& message)
 {
     enum ETarget { Page, SidebarWidget };
 
@@ -96,13 +99,13 @@ void T::handleTournamentLeaderboardMessage(const GameserverMessageTournamentLead
     leaderboard->setPage(std::move(page));
 }
 
-void T::handleMessageMessage(const GameserverMessageMessage& message)
+void TTournamentProtocolMessageHandler::handleMessageMessage(const GameserverMessageMessage& message)
 {
     if (chat::convertProtobufChatMessageMode(message.mode()) == chat::EChatmessageMode::TournamentMessage)
         emit requestShowTournamentMessage(QString::fromStdString(message.text()));
 }
 
-void T::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
+void TTournamentProtocolMessageHandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
     if (message.resource_type() == shared::EResource::TicketVouchers)
         information->setTicketVoucherBalance(quint32(message.amount()));
@@ -110,7 +113,7 @@ void T::handleResourceBalanceMessage(const GameserverMessageResourceBalance& mes
 
 // What the player wants
 
-void T::requestInformation()
+void TTournamentProtocolMessageHandler::requestInformation()
 {
     constexpr int Everything = 99;
     GameclientMessageTournamentInformation message;
@@ -118,7 +121,7 @@ void T::requestInformation()
     emit sendTournamentInformation(message);
 }
 
-void T::requestLeaderboardPage(const QString& world, int page)
+void TTournamentProtocolMessageHandler::requestLeaderboardPage(const QString& world, int page)
 {
     auto message = pageRequest(PageOfWorld);
     message.set_world(world.toStdString());
@@ -126,7 +129,7 @@ void T::requestLeaderboardPage(const QString& world, int page)
     emit sendTournamentLeaderboard(message);
 }
 
-void T::searchLeaderboardCharacter(const QString& character, const QString& world)
+void TTournamentProtocolMessageHandler::searchLeaderboardCharacter(const QString& character, const QString& world)
 {
     auto message = pageRequest(PageOfCharacter);
     message.set_world(world.toStdString());
@@ -134,22 +137,22 @@ void T::searchLeaderboardCharacter(const QString& character, const QString& worl
     emit sendTournamentLeaderboard(message);
 }
 
-void T::requestOwnLeaderboardPage()
+void TTournamentProtocolMessageHandler::requestOwnLeaderboardPage()
 {
     emit sendTournamentLeaderboard(pageRequest(OwnPage));
 }
 
-void T::subscribeOwnRankUpdates(bool on)
+void TTournamentProtocolMessageHandler::subscribeOwnRankUpdates(bool on)
 {
     subscribe(OwnRank, on);
 }
 
-void T::subscribeTopTenUpdates(bool on)
+void TTournamentProtocolMessageHandler::subscribeTopTenUpdates(bool on)
 {
     subscribe(TopTen, on);
 }
 
-void T::subscribe(int topic, bool on)
+void TTournamentProtocolMessageHandler::subscribe(int topic, bool on)
 {
     GameclientMessageSubscribeToUpdates message;
     message.set_subscribe(on);
@@ -157,7 +160,8 @@ void T::subscribe(int topic, bool on)
     emit sendSubscribeToUpdates(message);
 }
 
-void T::sendTicketAction(ETicketAction action, const QString& region, int vocation, const QString& startingLocation)
+void TTournamentProtocolMessageHandler::sendTicketAction(ETicketAction action, const QString& region, int vocation,
+                                                         const QString& startingLocation)
 {
     GameclientMessageTournamentTicketAction message;
     message.set_action(int(action));
@@ -167,7 +171,7 @@ void T::sendTicketAction(ETicketAction action, const QString& region, int vocati
     emit sendTournamentTicketAction(message);
 }
 
-void T::claimReward(quint8 rewardId)
+void TTournamentProtocolMessageHandler::claimReward(quint8 rewardId)
 {
     GameclientMessageClaimTournamentReward message;
     message.set_reward(rewardId);

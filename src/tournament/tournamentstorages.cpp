@@ -4,69 +4,67 @@
 
 namespace velmo::tournament {
 
-using T = TTournamentInformationStorage;
-
 TTournamentInformationStorage::TTournamentInformationStorage(std::shared_ptr<shared::IClockService> clock)
     : clock(std::move(clock))
 {
 }
 
-ETournamentPhase T::currentPhase() const
+ETournamentPhase TTournamentInformationStorage::currentPhase() const
 {
     return phaseData ? phaseData->currentTournamentPhase : ETournamentPhase::None;
 }
 
-qint64 T::remainingPhaseSeconds() const
+qint64 TTournamentInformationStorage::remainingPhaseSeconds() const
 {
     if (!phaseData)
         return 0;
     return std::max<qint64>(0, phaseData->remainingPhaseSeconds - (now() - phaseDataReceivedAt));
 }
 
-void T::setPurchaseData(const TTournamentPurchaseData& data)
+void TTournamentInformationStorage::setPurchaseData(const TTournamentPurchaseData& data)
 {
     purchaseData = data;
     emit purchaseDataChanged();
 }
 
-void T::setPhaseData(const TTournamentPhaseData& data)
+void TTournamentInformationStorage::setPhaseData(const TTournamentPhaseData& data)
 {
     phaseData = data;
     phaseDataReceivedAt = now();
     emit phaseDataChanged();
 }
 
-void T::setConfigurationData(const TTournamentConfigurationData& data)
+void TTournamentInformationStorage::setConfigurationData(const TTournamentConfigurationData& data)
 {
     configurationData = data;
     emit configurationDataChanged();
 }
 
-void T::setTicketConfiguration(const TTournamentInfoTicketConfigurationData& data)
+void TTournamentInformationStorage::setTicketConfiguration(const TTournamentInfoTicketConfigurationData& data)
 {
     ticket = data;
     emit ticketConfigurationDataChanged();
 }
 
-void T::setRegularCharacter(const TTournamentCharacterData& character)
+void TTournamentInformationStorage::setRegularCharacter(const TTournamentCharacterData& character)
 {
     regularCharacter = character;
     emit infoRegularCharactersDataChanged();
 }
 
-void T::setRestrictedCharacter(const TTournamentCharacterData& character)
+void TTournamentInformationStorage::setRestrictedCharacter(const TTournamentCharacterData& character)
 {
     restrictedCharacter = character;
     emit infoRestrictedStoreCharactersDataChanged();
 }
 
-void T::setTicketVoucherBalance(quint32 balance)
+void TTournamentInformationStorage::setTicketVoucherBalance(quint32 balance)
 {
     if (std::exchange(ticketVoucherBalance, balance) != balance)
         emit ticketVoucherBalanceChanged();
 }
 
-qint64 T::now() const
+qint64 TTournamentInformationStorage::now() const
 {
     return clock->nowMilliseconds() / 1000;
 }

@@ -13,7 +13,6 @@ using namespace protobuf::protocol;
 
 namespace {
 
-using THandler = TCharacterTradeProtocolMessageHandler;
 using TActionMessage = GameclientMessageCharacterTradeConfigurationAction;
 
 enum EAction { RequestBaseData, RequestHighlights, Check, Confirm };
@@ -87,28 +86,29 @@ TCharacterTradeSummaryInfo readSummary(const CharacterTradeSummaryData& data)
 
 }
 
-THandler::TCharacterTradeProtocolMessageHandler(std::shared_ptr<TCharacterTradeStorage> storage)
+TCharacterTradeProtocolMessageHandler::TCharacterTradeProtocolMessageHandler(
+    std::shared_ptr<TCharacterTradeStorage> storage)
     : storage(std::move(storage))
 {
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TCharacterTradeProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &THandler::handleCharacterTradeConfigurationMessage);
+    receive(queue, this, &TCharacterTradeProtocolMessageHandler::handleCharacterTradeConfigurationMessage);
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TCharacterTradeProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    send(this, queue, &THandler::sendCharacterTradeConfigurationAction);
+    send(this, queue, &TCharacterTradeProtocolMessageHandler::sendCharacterTradeConfigurationAction);
 }
 
-void THandler::requestCharacterTradeConfiguration()
+void TCharacterTradeProtocolMessageHandler::requestCharacterTradeConfiguration()
 {
     storage->setBaseInfo({});
     emit sendCharacterTradeConfigurationAction(messageFor(RequestBaseData));
 }
 
-void THandler::requestHighlights()
+void TCharacterTradeProtocolMessageHandler::requestHighlights()
 {
     storage->setItemHighlights({});
     storage->setStoreItems({});
@@ -116,20 +116,21 @@ void THandler::requestHighlights()
     emit sendCharacterTradeConfigurationAction(messageFor(RequestHighlights));
 }
 
-void THandler::requestCheck(const TCharacterTradeConfigurationRequestInfo& configuration)
+void TCharacterTradeProtocolMessageHandler::requestCheck(const TCharacterTradeConfigurationRequestInfo& configuration)
 {
     storage->setSummary({});
     emit sendCharacterTradeConfigurationAction(
         fillCharacterTradeConfigurationRequest(messageFor(Check), configuration));
 }
 
-void THandler::confirm(const TCharacterTradeConfigurationRequestInfo& configuration)
+void TCharacterTradeProtocolMessageHandler::confirm(const TCharacterTradeConfigurationRequestInfo& configuration)
 {
     emit sendCharacterTradeConfigurationAction(
         fillCharacterTradeConfigurationRequest(messageFor(Confirm), configuration));
 }
 
-void THandler::handleCharacterTradeConfigurationMessage(const GameserverMessageCharacterTradeConfiguration& message)
+void TCharacterTradeProtocolMessageHandler::handleCharacterTradeConfigurationMessage(
+    const GameserverMessageCharacterTradeConfiguration& message)
 {
     switch (ECharacterTradeDataType(protocol::CharacterTradeDataTypes.toClient(message.kind()))) {
     case ECharacterTradeDataType::BaseInfo:

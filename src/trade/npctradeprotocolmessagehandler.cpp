@@ -19,8 +19,6 @@ using appearances::TObjectAppearanceInstance;
 
 namespace {
 
-using THandler = TNPCTradeProtocolMessageHandler;
-
 constexpr int InspectionOfGood = 1;
 
 /// The server knows a good by the liquid or the number of pieces that it was offered with.
@@ -48,44 +46,47 @@ TTradeCurrency currencyOf(const GameserverMessageNPCOffer& message)
 
 }
 
-THandler::TNPCTradeProtocolMessageHandler(std::shared_ptr<TNPCTradeStorage> storage,
-                                          std::shared_ptr<appearances::TAppearanceInstanceFactory> factory,
-                                          std::shared_ptr<shared::IClockService> clock)
+TNPCTradeProtocolMessageHandler::TNPCTradeProtocolMessageHandler(
+    std::shared_ptr<TNPCTradeStorage> storage, std::shared_ptr<appearances::TAppearanceInstanceFactory> factory,
+    std::shared_ptr<shared::IClockService> clock)
     : storage(std::move(storage)), factory(std::move(factory)), clock(std::move(clock))
 {
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TNPCTradeProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using THandler = TNPCTradeProtocolMessageHandler;
     receive(queue, this, &THandler::handleNPCOfferMessage, &THandler::handlePlayerGoodsMessage,
             &THandler::handleResourceBalanceMessage, &THandler::handleCloseNPCTradeMessage,
             &THandler::handleDeadMessage);
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TNPCTradeProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using THandler = TNPCTradeProtocolMessageHandler;
     send(this, queue, &THandler::sendCloseNPCTrade, &THandler::sendLookNPCTrade, &THandler::sendInspectObject,
          &THandler::sendBuyObject, &THandler::sendSellObject);
 }
 
-void THandler::closeTrade()
+void TNPCTradeProtocolMessageHandler::closeTrade()
 {
     emit sendCloseNPCTrade({});
 }
 
-void THandler::lookAtGood(const TObjectAppearanceInstance& good)
+void TNPCTradeProtocolMessageHandler::lookAtGood(const TObjectAppearanceInstance& good)
 {
     emit sendLookNPCTrade(messageAbout<GameclientMessageLookNPCTrade>(good));
 }
 
-void THandler::inspectGood(const TObjectAppearanceInstance& good)
+void TNPCTradeProtocolMessageHandler::inspectGood(const TObjectAppearanceInstance& good)
 {
     auto message = messageAbout<GameclientMessageInspectObject>(good);
     message.set_kind(InspectionOfGood);
     emit sendInspectObject(message);
 }
 
-void THandler::buyGood(const TObjectAppearanceInstance& good, quint8 amount, bool ignoreCapacity, bool withBackpacks)
+void TNPCTradeProtocolMessageHandler::buyGood(const TObjectAppearanceInstance& good, quint8 amount, bool ignoreCapacity,
+                                              bool withBackpacks)
 {
     auto message = messageAbout<GameclientMessageBuyObject>(good);
     message.set_amount(amount);
@@ -94,7 +95,7 @@ void THandler::buyGood(const TObjectAppearanceInstance& good, quint8 amount, boo
     emit sendBuyObject(message);
 }
 
-void THandler::sellGood(const TObjectAppearanceInstance& good, quint8 amount, bool keepEquipped)
+void TNPCTradeProtocolMessageHandler::sellGood(const TObjectAppearanceInstance& good, quint8 amount, bool keepEquipped)
 {
     auto message = messageAbout<GameclientMessageSellObject>(good);
     message.set_amount(amount);
@@ -102,7 +103,7 @@ void THandler::sellGood(const TObjectAppearanceInstance& good, quint8 amount, bo
     emit sendSellObject(message);
 }
 
-void THandler::handleNPCOfferMessage(const GameserverMessageNPCOffer& message)
+void TNPCTradeProtocolMessageHandler::handleNPCOfferMessage(const GameserverMessageNPCOffer& message)
 {
     std::vector<TNPCTradeGood> goods;
     for (const NPCOffer& offer : message.offers()) {
@@ -115,7 +116,7 @@ void THandler::handleNPCOfferMessage(const GameserverMessageNPCOffer& message)
     emit requestOpenNPCTradeWidget();
 }
 
-void THandler::handlePlayerGoodsMessage(const GameserverMessagePlayerGoods& message)
+void TNPCTradeProtocolMessageHandler::handlePlayerGoodsMessage(const GameserverMessagePlayerGoods& message)
 {
     std::map<quint16, quint8> goods;
     for (const InventoryTypeInfo& good : message.goods())
@@ -123,19 +124,19 @@ void THandler::handlePlayerGoodsMessage(const GameserverMessagePlayerGoods& mess
     storage->setPlayerGoods(goods);
 }
 
-void THandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
+void TNPCTradeProtocolMessageHandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
     if (message.resource_type() == shared::EResource::QuestFlag)
         storage->setQuestFlagCurrencyBalance(message.small_amount());
 }
 
-void THandler::handleCloseNPCTradeMessage(const GameserverMessageCloseNPCTrade&)
+void TNPCTradeProtocolMessageHandler::handleCloseNPCTradeMessage(const GameserverMessageCloseNPCTrade&)
 {
     storage->setTraderOffer(qtTrId("dummy_unknown"), {});
     emit requestCloseNPCTradeWidget();
 }
 
-void THandler::handleDeadMessage(const GameserverMessageDead&)
+void TNPCTradeProtocolMessageHandler::handleDeadMessage(const GameserverMessageDead&)
 {
     emit requestCloseNPCTradeWidget();
 }

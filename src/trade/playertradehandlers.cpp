@@ -22,44 +22,44 @@ using namespace protobuf::protocol;
 
 namespace {
 
-using THandler = TPlayerTradeProtocolMessageHandler;
-
 constexpr protocol::TEnumTranslationMap TradeSides(ETradeSide::Own, ETradeSide::Counter);
 constexpr int InspectionOfOffer = 2;
 
 }
 
-THandler::TPlayerTradeProtocolMessageHandler(std::shared_ptr<TPlayerTradeStorage> storage,
-                                             std::shared_ptr<appearances::TAppearanceInstanceFactory> factory,
-                                             std::shared_ptr<shared::IClockService> clock)
+TPlayerTradeProtocolMessageHandler::TPlayerTradeProtocolMessageHandler(
+    std::shared_ptr<TPlayerTradeStorage> storage, std::shared_ptr<appearances::TAppearanceInstanceFactory> factory,
+    std::shared_ptr<shared::IClockService> clock)
     : storage(std::move(storage)), factory(std::move(factory)), clock(std::move(clock))
 {
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TPlayerTradeProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using THandler = TPlayerTradeProtocolMessageHandler;
     receive(queue, this, &THandler::handleOwnOfferMessage, &THandler::handleCounterOfferMessage,
             &THandler::handleCloseTradeMessage);
 }
 
-void THandler::sendTo(const network::TProtocolMessageQueue& queue) const
+void TPlayerTradeProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
+    using THandler = TPlayerTradeProtocolMessageHandler;
     send(this, queue, &THandler::sendLookTrade, &THandler::sendInspectObject, &THandler::sendAcceptTrade,
          &THandler::sendRejectTrade);
 }
 
-void THandler::acceptTrade()
+void TPlayerTradeProtocolMessageHandler::acceptTrade()
 {
     emit sendAcceptTrade({});
 }
 
-void THandler::rejectTrade()
+void TPlayerTradeProtocolMessageHandler::rejectTrade()
 {
     emit sendRejectTrade({});
     storage->clear();
 }
 
-void THandler::lookAtTradeItem(int index, int side)
+void TPlayerTradeProtocolMessageHandler::lookAtTradeItem(int index, int side)
 {
     GameclientMessageLookTrade message;
     message.set_side(TradeSides.toProtocol(side));
@@ -67,7 +67,7 @@ void THandler::lookAtTradeItem(int index, int side)
     emit sendLookTrade(message);
 }
 
-void THandler::inspectTradeItem(int index, int side)
+void TPlayerTradeProtocolMessageHandler::inspectTradeItem(int index, int side)
 {
     GameclientMessageInspectObject message;
     message.set_kind(InspectionOfOffer);
@@ -77,7 +77,7 @@ void THandler::inspectTradeItem(int index, int side)
 }
 
 template <typename TMessage>
-container::TObjects THandler::objectsOf(const TMessage& offer) const
+container::TObjects TPlayerTradeProtocolMessageHandler::objectsOf(const TMessage& offer) const
 {
     container::TObjects objects;
     for (const AppearanceInstance& object : offer.objects())
@@ -85,18 +85,18 @@ container::TObjects THandler::objectsOf(const TMessage& offer) const
     return objects;
 }
 
-void THandler::handleOwnOfferMessage(const GameserverMessageOwnOffer& message)
+void TPlayerTradeProtocolMessageHandler::handleOwnOfferMessage(const GameserverMessageOwnOffer& message)
 {
     storage->setOwnOffer(QString::fromStdString(message.trader_name()), objectsOf(message));
     emit requestOpenPlayerTradeWidget();
 }
 
-void THandler::handleCounterOfferMessage(const GameserverMessageCounterOffer& message)
+void TPlayerTradeProtocolMessageHandler::handleCounterOfferMessage(const GameserverMessageCounterOffer& message)
 {
     storage->setCounterOffer(QString::fromStdString(message.trader_name()), objectsOf(message));
 }
 
-void THandler::handleCloseTradeMessage(const GameserverMessageCloseTrade&)
+void TPlayerTradeProtocolMessageHandler::handleCloseTradeMessage(const GameserverMessageCloseTrade&)
 {
     emit requestClosePlayerTradeWidget();
     storage->clear();

@@ -4,29 +4,29 @@
 
 namespace velmo::worldmap {
 
-using TCache = TCacheForWorldmapStorageLookupMembers;
-
-TCache::TCacheForWorldmapStorageLookupMembers(std::shared_ptr<const TWorldMapStorage> storage, TQuestion question,
-                                              std::vector<TWorldMapExtent> dependentOffsets,
-                                              std::vector<TWorldMapExtent> dependentOffsetsFromRim)
+TCacheForWorldmapStorageLookupMembers::TCacheForWorldmapStorageLookupMembers(
+    std::shared_ptr<const TWorldMapStorage> storage, TQuestion question, std::vector<TWorldMapExtent> dependentOffsets,
+    std::vector<TWorldMapExtent> dependentOffsetsFromRim)
     : storage(storage)
     , question(std::move(question))
     , dependentOffsets(std::move(dependentOffsets))
     , dependentOffsetsFromRim(std::move(dependentOffsetsFromRim))
 {
-    connect(storage.get(), &TWorldMapStorage::storedVolumeHasChanged, this, &TCache::onVolumeChanged);
-    connect(storage.get(), &TWorldMapStorage::informationAtWorldMapCoordinateHasChanged, this, &TCache::onFieldChanged);
+    connect(storage.get(), &TWorldMapStorage::storedVolumeHasChanged, this,
+            &TCacheForWorldmapStorageLookupMembers::onVolumeChanged);
+    connect(storage.get(), &TWorldMapStorage::informationAtWorldMapCoordinateHasChanged, this,
+            &TCacheForWorldmapStorageLookupMembers::onFieldChanged);
     onVolumeChanged(storage->getStoredVolume());
 }
 
-void TCache::onVolumeChanged(const TWorldMapCuboid& newVolume)
+void TCacheForWorldmapStorageLookupMembers::onVolumeChanged(const TWorldMapCuboid& newVolume)
 {
     volume = newVolume;
     answers.assign(volume.fieldCount(), std::nullopt);
     hasAnswers = false;
 }
 
-void TCache::onFieldChanged(const TWorldMapCoordinate& coordinate)
+void TCacheForWorldmapStorageLookupMembers::onFieldChanged(const TWorldMapCoordinate& coordinate)
 {
     if (!hasAnswers)
         return;
@@ -39,7 +39,7 @@ void TCache::onFieldChanged(const TWorldMapCoordinate& coordinate)
         forget(coordinate.translatedBy(offset));
 }
 
-void TCache::forget(const TWorldMapCoordinate& coordinate)
+void TCacheForWorldmapStorageLookupMembers::forget(const TWorldMapCoordinate& coordinate)
 {
     if (const auto index = volume.indexOf(coordinate))
         answers[*index].reset();

@@ -11,7 +11,6 @@ namespace velmo::gamewindow {
 
 using namespace input;
 using config::TSidebarOptions;
-using TController = TBattleListController;
 
 namespace {
 
@@ -31,10 +30,10 @@ constexpr const char* SortTexts[] = {
 
 }
 
-TController::TBattleListController(TBattleListID battleListID, const TBattleListDataModel& model,
-                                   std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper,
-                                   std::shared_ptr<const game::TPremiumTimeStorage> premiumTimeStorage,
-                                   QQuickItem* gameWindowItem, QQmlEngine* engine, QQuickItem* dialogParent)
+TBattleListController::TBattleListController(TBattleListID battleListID, const TBattleListDataModel& model,
+                                             std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper,
+                                             std::shared_ptr<const game::TPremiumTimeStorage> premiumTimeStorage,
+                                             QQuickItem* gameWindowItem, QQmlEngine* engine, QQuickItem* dialogParent)
     : TSidebarWidgetControllerBase(gameWindowItem, engine)
     , battleListID(battleListID)
     , premiumTimeStorage(std::move(premiumTimeStorage))
@@ -42,6 +41,7 @@ TController::TBattleListController(TBattleListID battleListID, const TBattleList
     , entryInput(std::move(mouseMapper))
     , renameDialog(qtTrId("battlelist_rename"), qtTrId("battlelist_rename_text"), LongestName, engine, dialogParent)
 {
+    using TController = TBattleListController;
     renameDialog.acceptEmptyText = true;
     connect(&renameDialog, &TGenericEnterTextDialogController::textEntered, this, &TController::onNewNameEntered);
     connect(&entryInput, &TBattleListEntryInput::publishGameAction, this, &TController::publishGameAction);
@@ -52,22 +52,22 @@ TController::TBattleListController(TBattleListID battleListID, const TBattleList
     entryInput.listenTo(widgetQuickItem());
 }
 
-TController::~TBattleListController()
+TBattleListController::~TBattleListController()
 {
     destroyWidgetItem();
 }
 
-QString TController::unescaped(QString text)
+QString TBattleListController::unescaped(QString text)
 {
     return text.replace("&lt;", "<").replace("&gt;", ">").replace("&quot;", "\"").replace("&amp;", "&");
 }
 
-bool TController::hasPremiumStatus() const
+bool TBattleListController::hasPremiumStatus() const
 {
     return premiumTimeStorage && premiumTimeStorage->isPremium();
 }
 
-void TController::triggerUpdate()
+void TBattleListController::triggerUpdate()
 {
     proxy.restoreOrder();
     if (const int row = proxy.markedRow(); std::exchange(markedRow, row) != row)
@@ -77,20 +77,20 @@ void TController::triggerUpdate()
 
 // The record
 
-void TController::onGameSessionChanged()
+void TBattleListController::onGameSessionChanged()
 {
     entryInput.setProvider(gameSession ? gameSession->getBattleListGameActionProvider() : nullptr);
     follow(sidebarOptions, &TSidebarOptions::battleListWidgetOptionsChanged, this,
-           &TController::onThisWidgetOptionsChanged);
+           &TBattleListController::onThisWidgetOptionsChanged);
 }
 
-void TController::onThisWidgetOptionsChanged(TBattleListID changedList)
+void TBattleListController::onThisWidgetOptionsChanged(TBattleListID changedList)
 {
     if (changedList == battleListID)
         onWidgetOptionsChanged();
 }
 
-void TController::onWidgetOptionsChanged()
+void TBattleListController::onWidgetOptionsChanged()
 {
     const TSidebarOptions::TBattleLists& records = sidebarOptions->getBattleListWidgetOptions();
     if (!records.contains(battleListID)) {
@@ -104,7 +104,7 @@ void TController::onWidgetOptionsChanged()
     setInitialContentHeightAndMaximized(options.contentHeight, options.contentMaximized);
 }
 
-void TController::saveWidgetOptions()
+void TBattleListController::saveWidgetOptions()
 {
     if (!sidebarOptions)
         return;
@@ -113,7 +113,7 @@ void TController::saveWidgetOptions()
     sidebarOptions->setBattleListWidgetOptions(battleListID, options);
 }
 
-void TController::removeThisBattleListOptionsIfNotSpecialBattleList()
+void TBattleListController::removeThisBattleListOptionsIfNotSpecialBattleList()
 {
     // A save may still be queued, and would bring the record back.
     const auto stored = std::exchange(sidebarOptions, nullptr);
@@ -128,7 +128,7 @@ void TController::removeThisBattleListOptionsIfNotSpecialBattleList()
         stored->setBattleListWidgetOptions(TSidebarOptions::PartyBattleList, options);
 }
 
-void TController::onRequestClose()
+void TBattleListController::onRequestClose()
 {
     removeThisBattleListOptionsIfNotSpecialBattleList();
     emit widgetClosed();
@@ -136,8 +136,9 @@ void TController::onRequestClose()
 
 // What the player sets
 
-void TController::onShowConfigurationMenu()
+void TBattleListController::onShowConfigurationMenu()
 {
+    using TController = TBattleListController;
     const auto& menu = TContextMenuController::instance;
     if (!menu)
         return;
@@ -163,37 +164,37 @@ void TController::onShowConfigurationMenu()
     menu->showAtCursor();
 }
 
-void TController::sortBy(int criterion)
+void TBattleListController::sortBy(int criterion)
 {
     options.setSortCriterion(criterion);
     saveWidgetOptions();
 }
 
-void TController::onFilterButtonsVisibleClicked()
+void TBattleListController::onFilterButtonsVisibleClicked()
 {
     options.showFilters = !options.showFilters;
     saveWidgetOptions();
 }
 
-void TController::toggleFilter(int filterKey)
+void TBattleListController::toggleFilter(int filterKey)
 {
     if (std::erase(options.hideFilters, filterKey) == 0)
         options.hideFilters.push_back(filterKey);
     saveWidgetOptions();
 }
 
-void TController::requestEditName()
+void TBattleListController::requestEditName()
 {
     renameDialog.showDialog(unescaped(options.name));
 }
 
-void TController::onNewNameEntered(const QString& enteredName)
+void TBattleListController::onNewNameEntered(const QString& enteredName)
 {
     options.name = enteredName.toHtmlEscaped();
     saveWidgetOptions();
 }
 
-void TController::requestOpenSecondaryBattleList()
+void TBattleListController::requestOpenSecondaryBattleList()
 {
     if (hasPremiumStatus())
         emit publishGameAction(makeGameAction<TGameActionOpenSecondaryBattleListInSpecificSidebar>());
@@ -201,7 +202,7 @@ void TController::requestOpenSecondaryBattleList()
         emit publishGameAction(makeGameAction<TGameActionOpenStore>(store::TStoreOpenParameters::atPremiumTime()));
 }
 
-void TController::requestMakePrimary()
+void TBattleListController::requestMakePrimary()
 {
     emit publishGameAction(makeGameAction<TGameActionMakeBattleListPrimary>(battleListID));
 }

@@ -12,7 +12,6 @@ namespace velmo::gamewindow {
 
 using namespace input;
 using config::TSidebarOptions;
-using TStorage = TBattleListControllerStorage;
 
 namespace {
 
@@ -30,10 +29,10 @@ std::optional<EWidgetType> typeOf(const TBattleListController& list)
 
 }
 
-TStorage::TBattleListControllerStorage(std::shared_ptr<TSidebarManager> sidebarManager,
-                                       std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper,
-                                       std::shared_ptr<const game::TPremiumTimeStorage> premiumTimeStorage,
-                                       QQuickItem* gameWindowItem, QQuickItem* dialogParent)
+TBattleListControllerStorage::TBattleListControllerStorage(
+    std::shared_ptr<TSidebarManager> sidebarManager, std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper,
+    std::shared_ptr<const game::TPremiumTimeStorage> premiumTimeStorage, QQuickItem* gameWindowItem,
+    QQuickItem* dialogParent)
     : sidebarManager(std::move(sidebarManager))
     , mouseMapper(std::move(mouseMapper))
     , premiumTimeStorage(std::move(premiumTimeStorage))
@@ -42,13 +41,13 @@ TStorage::TBattleListControllerStorage(std::shared_ptr<TSidebarManager> sidebarM
 {
 }
 
-TStorage::~TBattleListControllerStorage()
+TBattleListControllerStorage::~TBattleListControllerStorage()
 {
     // A list under the mouse publishes an action as it goes, which would come back to an owner who is half gone.
     blockSignals(true);
 }
 
-void TStorage::setGameSession(std::shared_ptr<game::IGameSession> session)
+void TBattleListControllerStorage::setGameSession(std::shared_ptr<game::IGameSession> session)
 {
     sessionConnections.disconnectAll();
     closeAllBattleLists();
@@ -56,10 +55,10 @@ void TStorage::setGameSession(std::shared_ptr<game::IGameSession> session)
     gameSession = std::move(session);
     sidebarOptions = gameSession ? gameSession->getSidebarOptions() : nullptr;
     sessionConnections.follow(gameSession, &game::IGameSession::loginRampUpFinished, this,
-                              &TStorage::onLoginRampUpFinished);
+                              &TBattleListControllerStorage::onLoginRampUpFinished);
 }
 
-void TStorage::handleGameAction(const std::shared_ptr<IGameAction>& action)
+void TBattleListControllerStorage::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     if (!gameSession)
         return;
@@ -79,7 +78,7 @@ void TStorage::handleGameAction(const std::shared_ptr<IGameAction>& action)
         [this](const TGameActionMakeBattleListPrimary& choice) { makeBattleListPrimary(choice.battleListId); });
 }
 
-void TStorage::triggerUpdate()
+void TBattleListControllerStorage::triggerUpdate()
 {
     if (!gameSession)
         return;
@@ -88,7 +87,7 @@ void TStorage::triggerUpdate()
         list->triggerUpdate();
 }
 
-std::vector<TSidebarWidgetGroup::TOpenWidget> TStorage::openWidgets() const
+std::vector<TSidebarWidgetGroup::TOpenWidget> TBattleListControllerStorage::openWidgets() const
 {
     std::vector<TOpenWidget> open;
     for (const auto& [id, list] : battleLists)
@@ -96,7 +95,7 @@ std::vector<TSidebarWidgetGroup::TOpenWidget> TStorage::openWidgets() const
     return open;
 }
 
-TBattleListController* TStorage::findList(EWidgetType type) const
+TBattleListController* TBattleListControllerStorage::findList(EWidgetType type) const
 {
     for (const auto& [id, list] : battleLists) {
         if (typeOf(*list) == type)
@@ -107,7 +106,7 @@ TBattleListController* TStorage::findList(EWidgetType type) const
 
 // Opening
 
-void TStorage::toggleBattleList(EWidgetType type, TSidebarID sidebar)
+void TBattleListControllerStorage::toggleBattleList(EWidgetType type, TSidebarID sidebar)
 {
     if (TBattleListController* list = findList(type))
         list->onRequestClose();
@@ -115,7 +114,8 @@ void TStorage::toggleBattleList(EWidgetType type, TSidebarID sidebar)
         openBattleList(sidebar, AnyNumber, type);
 }
 
-void TStorage::openBattleList(TSidebarID sidebar, TBattleListID requestedID, std::optional<EWidgetType> type)
+void TBattleListControllerStorage::openBattleList(TSidebarID sidebar, TBattleListID requestedID,
+                                                  std::optional<EWidgetType> type)
 {
     if (battleLists.size() == MostLists) {
         emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(
@@ -143,7 +143,7 @@ void TStorage::openBattleList(TSidebarID sidebar, TBattleListID requestedID, std
         makeGameAction<TGameActionSetStatusLine>(qtTrId("battlelist_need_premium"), QColor(payload::PremiumHintColor)));
 }
 
-TBattleListID TStorage::chooseNumber(TBattleListID requestedID) const
+TBattleListID TBattleListControllerStorage::chooseNumber(TBattleListID requestedID) const
 {
     TBattleListID id = requestedID < MostLists && !battleLists.contains(requestedID) ? requestedID : 0;
     while (battleLists.contains(id))
@@ -153,7 +153,7 @@ TBattleListID TStorage::chooseNumber(TBattleListID requestedID) const
 
 /// A list that the layout has left out, for a window too narrow, still has its record under its old number. A new list
 /// with that number must neither take it over nor destroy it.
-void TStorage::putSpecialRecordAside(TBattleListID id)
+void TBattleListControllerStorage::putSpecialRecordAside(TBattleListID id)
 {
     const TSidebarOptions::TBattleLists& records = sidebarOptions->getBattleListWidgetOptions();
     if (!records.contains(id))
@@ -164,10 +164,11 @@ void TStorage::putSpecialRecordAside(TBattleListID id)
         sidebarOptions->setPartyBattleList(TSidebarOptions::PartyBattleList);
 }
 
-void TStorage::addList(TBattleListID id, std::unique_ptr<TBattleListController> newList, TSidebarID sidebar)
+void TBattleListControllerStorage::addList(TBattleListID id, std::unique_ptr<TBattleListController> newList,
+                                           TSidebarID sidebar)
 {
     const QPointer<TBattleListController> list = (battleLists[id] = std::move(newList)).get();
-    connect(list, &TBattleListController::publishGameAction, this, &TStorage::publishGameAction);
+    connect(list, &TBattleListController::publishGameAction, this, &TBattleListControllerStorage::publishGameAction);
     // By the time this arrives, another list may have the number.
     const auto forget = [this, id, list] {
         if (list)
@@ -184,7 +185,7 @@ void TStorage::addList(TBattleListID id, std::unique_ptr<TBattleListController> 
 
 // Closing
 
-void TStorage::onBattleListClosed(TBattleListID id)
+void TBattleListControllerStorage::onBattleListClosed(TBattleListID id)
 {
     const auto type = typeOf(*battleLists.extract(id).mapped());
     if (type)
@@ -192,7 +193,7 @@ void TStorage::onBattleListClosed(TBattleListID id)
     emit widgetRemoved();
 }
 
-void TStorage::closeAllBattleLists()
+void TBattleListControllerStorage::closeAllBattleLists()
 {
     for (const auto& [id, list] : std::exchange(battleLists, {})) {
         if (const auto type = typeOf(*list))
@@ -202,7 +203,7 @@ void TStorage::closeAllBattleLists()
 
 // The records
 
-void TStorage::makeBattleListPrimary(TBattleListID id)
+void TBattleListControllerStorage::makeBattleListPrimary(TBattleListID id)
 {
     if (!battleLists.contains(id) || typeOf(*battleLists.at(id)))
         return;
@@ -214,7 +215,7 @@ void TStorage::makeBattleListPrimary(TBattleListID id)
     emit widgetVisible(EWidgetType::BattleList);
 }
 
-void TStorage::onLoginRampUpFinished()
+void TBattleListControllerStorage::onLoginRampUpFinished()
 {
     TSidebarOptions::TBattleLists records = sidebarOptions->getBattleListWidgetOptions();
     std::erase_if(records, [this](const auto& entry) {

@@ -4,10 +4,10 @@
 
 namespace velmo::gamewindow {
 
-using TProxy = TBattleListDataModelSortFilterProxy;
-
-TProxy::TBattleListDataModelSortFilterProxy(const TBattleListDataModel& source) : source(source)
+TBattleListDataModelSortFilterProxy::TBattleListDataModelSortFilterProxy(const TBattleListDataModel& source)
+    : source(source)
 {
+    using TProxy = TBattleListDataModelSortFilterProxy;
     connect(&source, &TBattleListDataModel::rowsInserted, this, &TProxy::onSourceRowsInserted);
     connect(&source, &TBattleListDataModel::rowsAboutToBeRemoved, this, &TProxy::onSourceRowsAboutToBeRemoved);
     connect(&source, &TBattleListDataModel::rowsRemoved, this, &TProxy::onSourceRowsRemoved);
@@ -15,14 +15,14 @@ TProxy::TBattleListDataModelSortFilterProxy(const TBattleListDataModel& source) 
     setOptions({});
 }
 
-QVariant TProxy::data(const QModelIndex& index, int role) const
+QVariant TBattleListDataModelSortFilterProxy::data(const QModelIndex& index, int role) const
 {
     if (!index.isValid() || index.row() >= rowCount())
         return {};
     return source.data(source.index(sourceRows[index.row()]), role);
 }
 
-void TProxy::setOptions(const config::TBattleListWidgetOptions& newOptions)
+void TBattleListDataModelSortFilterProxy::setOptions(const config::TBattleListWidgetOptions& newOptions)
 {
     options = newOptions;
     for (int sourceRow = 0; sourceRow < source.rowCount(); ++sourceRow)
@@ -32,19 +32,19 @@ void TProxy::setOptions(const config::TBattleListWidgetOptions& newOptions)
 
 // Which rows
 
-bool TProxy::filterAcceptsRow(int sourceRow) const
+bool TBattleListDataModelSortFilterProxy::filterAcceptsRow(int sourceRow) const
 {
     const creatures::TBattleListDrawCommand& entry = source.entryAt(sourceRow);
     return (options.isPartyView ? entry.isPartyMember : entry.isInViewport) && !creatures::isHidden(entry, options);
 }
 
-int TProxy::rowOf(int sourceRow) const
+int TBattleListDataModelSortFilterProxy::rowOf(int sourceRow) const
 {
     const auto found = std::ranges::find(sourceRows, sourceRow);
     return found != sourceRows.end() ? int(found - sourceRows.begin()) : -1;
 }
 
-void TProxy::setShown(int sourceRow, bool shown)
+void TBattleListDataModelSortFilterProxy::setShown(int sourceRow, bool shown)
 {
     const int row = rowOf(sourceRow);
     if (shown && row < 0) {
@@ -61,14 +61,14 @@ void TProxy::setShown(int sourceRow, bool shown)
 
 // Their order
 
-bool TProxy::lessThan(int leftSourceRow, int rightSourceRow) const
+bool TBattleListDataModelSortFilterProxy::lessThan(int leftSourceRow, int rightSourceRow) const
 {
     return creatures::comesBefore(source.entryAt(leftSourceRow), source.entryAt(rightSourceRow), options);
 }
 
-void TProxy::restoreOrder()
+void TBattleListDataModelSortFilterProxy::restoreOrder()
 {
-    const auto less = std::bind_front(&TProxy::lessThan, this);
+    const auto less = std::bind_front(&TBattleListDataModelSortFilterProxy::lessThan, this);
     if (!std::exchange(mayBeOutOfOrder, false) || std::ranges::is_sorted(sourceRows, less))
         return;
 
@@ -80,7 +80,7 @@ void TProxy::restoreOrder()
     emit layoutChanged({}, VerticalSortHint);
 }
 
-int TProxy::markedRow() const
+int TBattleListDataModelSortFilterProxy::markedRow() const
 {
     const auto isMarked = [this](int sourceRow) { return source.entryAt(sourceRow).tutorialMarkerID != 0; };
     const auto found = std::ranges::find_if(sourceRows, isMarked);
@@ -89,7 +89,7 @@ int TProxy::markedRow() const
 
 // Following the source
 
-void TProxy::shiftSourceRows(int firstSourceRow, int distance)
+void TBattleListDataModelSortFilterProxy::shiftSourceRows(int firstSourceRow, int distance)
 {
     for (int& sourceRow : sourceRows) {
         if (sourceRow >= firstSourceRow)
@@ -97,25 +97,26 @@ void TProxy::shiftSourceRows(int firstSourceRow, int distance)
     }
 }
 
-void TProxy::onSourceRowsInserted(const QModelIndex&, int first, int last)
+void TBattleListDataModelSortFilterProxy::onSourceRowsInserted(const QModelIndex&, int first, int last)
 {
     shiftSourceRows(first, last - first + 1);
     for (int sourceRow = first; sourceRow <= last; ++sourceRow)
         setShown(sourceRow, filterAcceptsRow(sourceRow));
 }
 
-void TProxy::onSourceRowsAboutToBeRemoved(const QModelIndex&, int first, int last)
+void TBattleListDataModelSortFilterProxy::onSourceRowsAboutToBeRemoved(const QModelIndex&, int first, int last)
 {
     for (int sourceRow = first; sourceRow <= last; ++sourceRow)
         setShown(sourceRow, false);
 }
 
-void TProxy::onSourceRowsRemoved(const QModelIndex&, int first, int last)
+void TBattleListDataModelSortFilterProxy::onSourceRowsRemoved(const QModelIndex&, int first, int last)
 {
     shiftSourceRows(last + 1, -(last - first + 1));
 }
 
-void TProxy::onSourceDataChanged(const QModelIndex& first, const QModelIndex& last, const QVector<int>& roles)
+void TBattleListDataModelSortFilterProxy::onSourceDataChanged(const QModelIndex& first, const QModelIndex& last,
+                                                              const QVector<int>& roles)
 {
     for (int sourceRow = first.row(); sourceRow <= last.row(); ++sourceRow) {
         setShown(sourceRow, filterAcceptsRow(sourceRow));

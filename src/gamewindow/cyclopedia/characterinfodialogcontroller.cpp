@@ -20,7 +20,6 @@
 namespace velmo::gamewindow {
 
 using namespace cyclopedia;
-using T = TCharacterInfoDialogController;
 using game::ESkillType;
 using game::TSkillsWidgetEntryData;
 
@@ -29,19 +28,19 @@ namespace {
 constexpr quint32 EntriesPerPage = 23;
 
 /// Both main menus lead to their first page.
-constexpr std::pair<T::EDialogCategory, ECharacterInfoDataType> Categories[] = {
-    {T::GeneralStats, ECharacterInfoDataType::GeneralStats},
-    {T::CombatStats, ECharacterInfoDataType::CombatStats},
-    {T::Deaths, ECharacterInfoDataType::RecentDeaths},
-    {T::Kills, ECharacterInfoDataType::RecentPvpKills},
-    {T::Achievements, ECharacterInfoDataType::Achievements},
-    {T::Items, ECharacterInfoDataType::ItemSummary},
-    {T::OutfitsMountsSummonSkins, ECharacterInfoDataType::OutfitsAndMounts},
-    {T::StorePurchases, ECharacterInfoDataType::StoreSummary},
-    {T::InspectCharacter, ECharacterInfoDataType::Inspection},
-    {T::Titles, ECharacterInfoDataType::Titles},
-    {T::StatsMainMenu, ECharacterInfoDataType::GeneralStats},
-    {T::BattleMainMenu, ECharacterInfoDataType::RecentDeaths},
+constexpr std::pair<TCharacterInfoDialogController::EDialogCategory, ECharacterInfoDataType> Categories[] = {
+    {TCharacterInfoDialogController::GeneralStats, ECharacterInfoDataType::GeneralStats},
+    {TCharacterInfoDialogController::CombatStats, ECharacterInfoDataType::CombatStats},
+    {TCharacterInfoDialogController::Deaths, ECharacterInfoDataType::RecentDeaths},
+    {TCharacterInfoDialogController::Kills, ECharacterInfoDataType::RecentPvpKills},
+    {TCharacterInfoDialogController::Achievements, ECharacterInfoDataType::Achievements},
+    {TCharacterInfoDialogController::Items, ECharacterInfoDataType::ItemSummary},
+    {TCharacterInfoDialogController::OutfitsMountsSummonSkins, ECharacterInfoDataType::OutfitsAndMounts},
+    {TCharacterInfoDialogController::StorePurchases, ECharacterInfoDataType::StoreSummary},
+    {TCharacterInfoDialogController::InspectCharacter, ECharacterInfoDataType::Inspection},
+    {TCharacterInfoDialogController::Titles, ECharacterInfoDataType::Titles},
+    {TCharacterInfoDialogController::StatsMainMenu, ECharacterInfoDataType::GeneralStats},
+    {TCharacterInfoDialogController::BattleMainMenu, ECharacterInfoDataType::RecentDeaths},
 };
 
 constexpr ESkillType FirstBlockRows[] = {
@@ -82,12 +81,13 @@ TCharacterInfoDialogController::TCharacterInfoDialogController(std::shared_ptr<c
     : clientOptions(std::move(clientOptions)), errorDialog(qmlEngine, parentItem)
 {
     errorDialog.setCloseOnButtonClick(true);
-    connect(&errorDialog, &TMessageDialogController::acceptClicked, this, &T::onErrorMessageOkClicked);
+    connect(&errorDialog, &TMessageDialogController::acceptClicked, this,
+            &TCharacterInfoDialogController::onErrorMessageOkClicked);
 }
 
 TCharacterInfoDialogController::~TCharacterInfoDialogController() = default;
 
-void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TCharacterInfoDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     connections.disconnectAll();
     errorDialog.close();
@@ -98,14 +98,14 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     forgetCharacter();
 }
 
-void T::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
+void TCharacterInfoDialogController::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
 {
     premiumStatus = storage;
 }
 
 // Showing and choosing
 
-void T::setCharacterId(quint32 id, const QString& name)
+void TCharacterInfoDialogController::setCharacterId(quint32 id, const QString& name)
 {
     characterName = name;
     if (std::exchange(characterId, id) == id)
@@ -113,18 +113,20 @@ void T::setCharacterId(quint32 id, const QString& name)
     forgetCharacter();
 }
 
-void T::forgetCharacter()
+void TCharacterInfoDialogController::forgetCharacter()
 {
     const auto taken = std::move(baseInfo);
     clearViewData();
 }
 
-void T::showDialogTab(ECategory Category)
+void TCharacterInfoDialogController::showDialogTab(ECategory Category)
 {
     if (storage) {
         connections.disconnectAll();
-        connections.follow(storage, &TCharacterInfoStorage::infoUpdated, this, &T::onCharacterInfoUpdated);
-        connections.follow(storage, &TCharacterInfoStorage::errorReceived, this, &T::onErrorReceived);
+        connections.follow(storage, &TCharacterInfoStorage::infoUpdated, this,
+                           &TCharacterInfoDialogController::onCharacterInfoUpdated);
+        connections.follow(storage, &TCharacterInfoStorage::errorReceived, this,
+                           &TCharacterInfoDialogController::onErrorReceived);
         storage->clear();
         // While another dialog lay on top, the storage has told about its character.
         forgetCharacter();
@@ -134,7 +136,7 @@ void T::showDialogTab(ECategory Category)
     selectCategory(Category, true);
 }
 
-void T::hideDialogTab()
+void TCharacterInfoDialogController::hideDialogTab()
 {
     connections.disconnectAll();
     if (storage)
@@ -142,19 +144,19 @@ void T::hideDialogTab()
     forgetCharacter();
 }
 
-void T::setDialogCategory(EDialogCategory Category)
+void TCharacterInfoDialogController::setDialogCategory(EDialogCategory Category)
 {
     const auto chosen = std::ranges::find(Categories, Category, &std::pair<EDialogCategory, ECategory>::first);
     selectCategory(chosen == std::end(Categories) ? ECategory::GeneralStats : chosen->second, false);
 }
 
-T::EDialogCategory T::getDialogCategory() const
+TCharacterInfoDialogController::EDialogCategory TCharacterInfoDialogController::getDialogCategory() const
 {
     const auto shown = std::ranges::find(Categories, currentCategory, &std::pair<EDialogCategory, ECategory>::second);
     return shown == std::end(Categories) ? GeneralStats : shown->first;
 }
 
-void T::selectCategory(ECategory category, bool isForced)
+void TCharacterInfoDialogController::selectCategory(ECategory category, bool isForced)
 {
     if (!isForced && category == currentCategory)
         return;
@@ -172,14 +174,14 @@ void T::selectCategory(ECategory category, bool isForced)
     emit dataIsLoadingChanged();
 }
 
-void T::requestCategoryPage(ECategory category, int page)
+void TCharacterInfoDialogController::requestCategoryPage(ECategory category, int page)
 {
     if (gameSession)
         gameSession->getCyclopediaProtocolMessageHandler()->requestCharacterInfoPage(characterId, category,
                                                                                      EntriesPerPage, quint32(page));
 }
 
-T::TPageNumber T::shownPage() const
+TCharacterInfoDialogController::TPageNumber TCharacterInfoDialogController::shownPage() const
 {
     const auto numberOf = [](const auto& list) {
         return list ? TPageNumber{list->currentPage, list->pageCount} : TPageNumber();
@@ -191,43 +193,43 @@ T::TPageNumber T::shownPage() const
     return {};
 }
 
-void T::previousPaginatedPage()
+void TCharacterInfoDialogController::previousPaginatedPage()
 {
     if (getCurrentPage() > 1)
         requestCategoryPage(currentCategory, getCurrentPage() - 1);
 }
 
-void T::nextPaginatedPage()
+void TCharacterInfoDialogController::nextPaginatedPage()
 {
     if (getCurrentPage() < getNumberOfPages())
         requestCategoryPage(currentCategory, getCurrentPage() + 1);
 }
 
-TCyclopediaDialogContext T::captureContext() const
+TCyclopediaDialogContext TCharacterInfoDialogController::captureContext() const
 {
     return TCharacterInfoCyclopediaContext{currentCategory, getCurrentPage()};
 }
 
-void T::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
+void TCharacterInfoDialogController::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
 {
     const auto& context = contextOf<TCharacterInfoCyclopediaContext>(CyclopediaContext);
     selectCategory(context.category, false);
     requestCategoryPage(context.category, context.page);
 }
 
-bool T::isDataLoading() const
+bool TCharacterInfoDialogController::isDataLoading() const
 {
     return !storage || !storage->hasCategoryData(currentCategory);
 }
 
-bool T::isSmoothFilteringEnabled() const
+bool TCharacterInfoDialogController::isSmoothFilteringEnabled() const
 {
     return clientOptions && clientOptions->isSmoothFilteringEnabled();
 }
 
 // Answers
 
-void T::onCharacterInfoUpdated(ECategory category)
+void TCharacterInfoDialogController::onCharacterInfoUpdated(ECategory category)
 {
     emit dataIsLoadingChanged();
     if (category == ECategory::BaseInformation)
@@ -244,7 +246,7 @@ void T::onCharacterInfoUpdated(ECategory category)
         });
 }
 
-void T::onErrorReceived(ECategory, ECharacterInfoErrorType error)
+void TCharacterInfoDialogController::onErrorReceived(ECategory, ECharacterInfoErrorType error)
 {
     using enum ECharacterInfoErrorType;
     lastError = error;
@@ -262,7 +264,7 @@ void T::onErrorReceived(ECategory, ECharacterInfoErrorType error)
     }
 }
 
-void T::onErrorMessageOkClicked()
+void TCharacterInfoDialogController::onErrorMessageOkClicked()
 {
     if (lastError == ECharacterInfoErrorType::NoPermissionForInspect)
         emit noPermissionsToInspectCharacter();
@@ -270,7 +272,7 @@ void T::onErrorMessageOkClicked()
 
 // The pages
 
-void T::clearViewData()
+void TCharacterInfoDialogController::clearViewData()
 {
     // Documents let go of the old objects with the signal.
     const TPage taken = std::exchange(page, {});
@@ -278,7 +280,7 @@ void T::clearViewData()
     achievements.reset();
 }
 
-void T::buildCurrentPage()
+void TCharacterInfoDialogController::buildCurrentPage()
 {
     switch (currentCategory) {
     case ECategory::GeneralStats:
@@ -325,7 +327,7 @@ void T::buildCurrentPage()
     emit dataModelChanged();
 }
 
-void T::buildBaseInfo()
+void TCharacterInfoDialogController::buildBaseInfo()
 {
     const auto taken = std::exchange(baseInfo, std::make_unique<TCharacterBaseQmlInfo>(
                                                    storage->getBaseInformation().value_or(TCharacterInfoBaseData())));
@@ -333,7 +335,7 @@ void T::buildBaseInfo()
     emit dataModelChanged();
 }
 
-void T::hideStaminaOfTournamentCharacter()
+void TCharacterInfoDialogController::hideStaminaOfTournamentCharacter()
 {
     if (!baseInfo || !baseInfo->isTournamentCharacter())
         return;
@@ -342,7 +344,7 @@ void T::hideStaminaOfTournamentCharacter()
             row->setEntryVisible(false);
 }
 
-void T::buildGeneralStats()
+void TCharacterInfoDialogController::buildGeneralStats()
 {
     const auto statistics = storage->getGeneralStatistics();
     for (const ESkillType type : FirstBlockRows) {
@@ -361,7 +363,7 @@ void T::buildGeneralStats()
         page.accountInfos = std::make_unique<TAccountInfoQmlData>(account);
 }
 
-void T::buildCombatStats()
+void TCharacterInfoDialogController::buildCombatStats()
 {
     const auto statistics = storage->getCombatStatistics();
     page.combatStats = std::make_unique<TCombatStatsQmlData>(statistics);
@@ -373,7 +375,8 @@ void T::buildCombatStats()
     }
 }
 
-void T::addRow(TRows& block, ESkillType type, const std::shared_ptr<const game::IPlayerDataProvider>& statistics) const
+void TCharacterInfoDialogController::addRow(TRows& block, ESkillType type,
+                                            const std::shared_ptr<const game::IPlayerDataProvider>& statistics) const
 {
     game::TSkillsWidgetEntryUpdater updater;
     updater.playerData = statistics;
@@ -383,7 +386,7 @@ void T::addRow(TRows& block, ESkillType type, const std::shared_ptr<const game::
     updater.updateEntry(row);
 }
 
-void T::buildInspection()
+void TCharacterInfoDialogController::buildInspection()
 {
     if (const auto& objects = *storage->getInspection(); !objects.empty())
         page.inspection = makeCharacterEntries(objects);
@@ -391,7 +394,7 @@ void T::buildInspection()
 
 // What the player does there
 
-void T::openStoreWithXpBoostCategory()
+void TCharacterInfoDialogController::openStoreWithXpBoostCategory()
 {
     shared::callGuarded(this, [this] {
         emit publishGameAction(makeOpenXpBoostsAction());
@@ -400,13 +403,13 @@ void T::openStoreWithXpBoostCategory()
     });
 }
 
-void T::openBlessingsDialog()
+void TCharacterInfoDialogController::openBlessingsDialog()
 {
     if (gameSession)
         gameSession->getBlessingsProtocolMessageHandler()->sendBlessingsDialogRequest();
 }
 
-void T::openItemInformation(int TypeID)
+void TCharacterInfoDialogController::openItemInformation(int TypeID)
 {
     shared::callGuarded(this, [&] {
         emit publishGameAction(input::makeGameAction<input::TGameActionOpenCyclopedia>(
@@ -414,7 +417,7 @@ void T::openItemInformation(int TypeID)
     });
 }
 
-void T::openOutfitDialog(int OutfitID, bool IsOutfit, bool IsMount, bool IsSummonSkin)
+void TCharacterInfoDialogController::openOutfitDialog(int OutfitID, bool IsOutfit, bool IsMount, bool IsSummonSkin)
 {
     const auto owned = storage ? storage->getOutfitsMountsSummonSkins() : nullptr;
     if (!owned || !page.outfits || !(IsOutfit || IsMount || IsSummonSkin))
@@ -448,18 +451,18 @@ void T::openOutfitDialog(int OutfitID, bool IsOutfit, bool IsMount, bool IsSummo
     emit gameSession->getPlayerProtocolMessageHandler()->showSelectOutfitDialog(data);
 }
 
-void T::setCharacterTitle(uint titleId)
+void TCharacterInfoDialogController::setCharacterTitle(uint titleId)
 {
     if (gameSession)
         gameSession->getFriendsProtocolMessageHandler()->setCharacterTitle(quint8(titleId));
 }
 
-void T::resetCharacterTitle()
+void TCharacterInfoDialogController::resetCharacterTitle()
 {
     setCharacterTitle(0);
 }
 
-void T::showContextMenuForCharacterTitleID(uint CharacerTitleId)
+void TCharacterInfoDialogController::showContextMenuForCharacterTitleID(uint CharacerTitleId)
 {
     const auto menu = TContextMenuController::instance;
     if (!menu || !gameSession || !page.titles)

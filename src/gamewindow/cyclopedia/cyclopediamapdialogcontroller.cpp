@@ -21,13 +21,13 @@ using namespace worldmap;
 using cyclopedia::TCyclopediaMapStaticDataStorage;
 using cyclopedia::TCyclopediaMapStorage;
 using qmlcomponents::TMinimapRendererQuickItem;
-using T = TCyclopediaMapDialogController;
 using ESwitch = cyclopedia::TCyclopediaMapCharacterConfigurationStorage::ESwitch;
 
 TCyclopediaMapDialogController::TCyclopediaMapDialogController(
     std::shared_ptr<TMouseInputToGameActionMapper> mouseMapper, QQmlEngine* engine, QQuickItem* dialogParent)
     : pointer(std::move(mouseMapper)), question(engine, dialogParent)
 {
+    using T = TCyclopediaMapDialogController;
     connect(&pointer, &TCyclopediaMapPointer::tooltipChanged, this, &T::currentTooltipChanged);
     connect(&pointer, &TCyclopediaMapPointer::hasRested, this, &T::showTooltip);
     connect(&pointer, &TCyclopediaMapPointer::publishGameAction, this, &T::publishGameAction);
@@ -37,7 +37,7 @@ TCyclopediaMapDialogController::~TCyclopediaMapDialogController() = default;
 
 // The session
 
-void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+void TCyclopediaMapDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
     sessionConnections.disconnectAll();
     session = newSession;
@@ -54,8 +54,9 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
         followSession();
 }
 
-void T::followSession()
+void TCyclopediaMapDialogController::followSession()
 {
+    using T = TCyclopediaMapDialogController;
     sessionConnections.follow(session->getCharacterConfigurationManager(),
                               &config::TCharacterConfigurationManager::configurationLoadedForCharacter, this,
                               &T::showDialogTab);
@@ -72,35 +73,35 @@ void T::followSession()
     updateTimeDisplay();
 }
 
-void T::updateTimeDisplay()
+void TCyclopediaMapDialogController::updateTimeDisplay()
 {
     timeOfDay = std::fmod(double(ambientLight->getTimeOfDay()), 1.0);
     emit timeOfDayChanged();
 }
 
-qint64 T::getTotalGoldBalance() const
+qint64 TCyclopediaMapDialogController::getTotalGoldBalance() const
 {
     return session ? session->getPlayerData()->bankGoldBalance() + session->getPlayerData()->inventoryGoldBalance() : 0;
 }
 
-int T::getCurrentPlayerArea() const
+int TCyclopediaMapDialogController::getCurrentPlayerArea() const
 {
     return map ? map->getPlayerArea() : 0;
 }
 
-QString T::getCurrentPlayerAreaName() const
+QString TCyclopediaMapDialogController::getCurrentPlayerAreaName() const
 {
     return map && map->getStaticMapData() ? map->getStaticMapData()->getAreaName(map->getPlayerArea()) : QString();
 }
 
 // The panels beside the map
 
-bool T::getShowMapMarkerPanel() const
+bool TCyclopediaMapDialogController::getShowMapMarkerPanel() const
 {
     return !configuration || configuration->isOn(ESwitch::DisplayPanel);
 }
 
-void T::setShowMapMarkerPanel(bool show)
+void TCyclopediaMapDialogController::setShowMapMarkerPanel(bool show)
 {
     if (show == getShowMapMarkerPanel() || !configuration)
         return;
@@ -108,12 +109,12 @@ void T::setShowMapMarkerPanel(bool show)
     emit showMapMarkerPanelChanged();
 }
 
-bool T::getShowNavigationPanel() const
+bool TCyclopediaMapDialogController::getShowNavigationPanel() const
 {
     return !configuration || configuration->isOn(ESwitch::NavigationPanel);
 }
 
-void T::setShowNavigationPanel(bool show)
+void TCyclopediaMapDialogController::setShowNavigationPanel(bool show)
 {
     if (show == getShowNavigationPanel() || !configuration)
         return;
@@ -121,12 +122,12 @@ void T::setShowNavigationPanel(bool show)
     emit showNavigationPanelChanged();
 }
 
-bool T::getShowAreaAndSubAreaInfoPanel() const
+bool TCyclopediaMapDialogController::getShowAreaAndSubAreaInfoPanel() const
 {
     return !configuration || configuration->isOn(ESwitch::SelectionPanel);
 }
 
-void T::setShowAreaAndSubAreaInfoPanel(bool show)
+void TCyclopediaMapDialogController::setShowAreaAndSubAreaInfoPanel(bool show)
 {
     if (show == getShowAreaAndSubAreaInfoPanel() || !configuration)
         return;
@@ -136,7 +137,7 @@ void T::setShowAreaAndSubAreaInfoPanel(bool show)
 
 // The tab
 
-void T::showDialogTab()
+void TCyclopediaMapDialogController::showDialogTab()
 {
     restoreSelection();
     centerToPlayer();
@@ -146,13 +147,13 @@ void T::showDialogTab()
 }
 
 /// The map's item stays until the dialog closes.
-void T::hideDialogTab()
+void TCyclopediaMapDialogController::hideDialogTab()
 {
     pointer.leave();
     question.close();
 }
 
-void T::setMinimapRendererQuickItem(QObject* pItem)
+void TCyclopediaMapDialogController::setMinimapRendererQuickItem(QObject* pItem)
 {
     if (mapItem)
         mapItem->disconnect(this);
@@ -161,12 +162,12 @@ void T::setMinimapRendererQuickItem(QObject* pItem)
     if (!mapItem)
         return;
     highlightSelection();
-    connect(mapItem, &TMinimapRendererQuickItem::areaClicked, this, &T::onAreaClicked);
+    connect(mapItem, &TMinimapRendererQuickItem::areaClicked, this, &TCyclopediaMapDialogController::onAreaClicked);
     mapItem->setGameSession(session);
     centerToPlayer();
 }
 
-TCyclopediaDialogContext T::captureContext() const
+TCyclopediaDialogContext TCyclopediaMapDialogController::captureContext() const
 {
     if (!mapItem)
         return TMapInfoCyclopediaContext();
@@ -174,7 +175,7 @@ TCyclopediaDialogContext T::captureContext() const
     return TMapInfoCyclopediaContext{camera.getTopLeftSubfieldCoordinate(), camera.getScaleFactor()};
 }
 
-void T::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
+void TCyclopediaMapDialogController::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
 {
     const auto& context = contextOf<TMapInfoCyclopediaContext>(CyclopediaContext);
     if (!mapItem)
@@ -190,7 +191,7 @@ void T::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
                        [&camera = *camera, place = context.topLeft] { camera.setTopLeftSubfieldCoordinate(place); });
 }
 
-void T::showEntry(const payload::TCyclopediaPage& page)
+void TCyclopediaMapDialogController::showEntry(const payload::TCyclopediaPage& page)
 {
     setScaleFactor(page.mapScaleFactor);
     if (!(page.coordinate == TWorldMapCoordinate()))
@@ -198,7 +199,7 @@ void T::showEntry(const payload::TCyclopediaPage& page)
 }
 
 /// Around the middle of the view.
-void T::setScaleFactor(float scaleFactor)
+void TCyclopediaMapDialogController::setScaleFactor(float scaleFactor)
 {
     if (!mapItem || std::isnan(scaleFactor))
         return;
@@ -208,13 +209,13 @@ void T::setScaleFactor(float scaleFactor)
     camera.setScaleFactor(scaleFactor);
 }
 
-void T::centerAt(const TWorldMapCoordinate& field)
+void TCyclopediaMapDialogController::centerAt(const TWorldMapCoordinate& field)
 {
     if (mapItem)
         mapItem->getCamera()->getCamera()->centerOnSubfieldCoordinate(TWorldMapSubfieldCoordinate(field));
 }
 
-void T::centerToPlayer()
+void TCyclopediaMapDialogController::centerToPlayer()
 {
     if (const auto player = session ? session->getPlayerCreature().lock() : nullptr)
         centerAt(player->getPosition());
@@ -222,7 +223,7 @@ void T::centerToPlayer()
 
 // What is chosen
 
-void T::restoreSelection()
+void TCyclopediaMapDialogController::restoreSelection()
 {
     if (!configuration || !map->getStaticMapData())
         return;
@@ -241,7 +242,7 @@ void T::restoreSelection()
     refreshSelection();
 }
 
-void T::onAreaClicked(const cyclopedia::TAreaData& area)
+void TCyclopediaMapDialogController::onAreaClicked(const cyclopedia::TAreaData& area)
 {
     if (!configuration)
         return;
@@ -253,7 +254,7 @@ void T::onAreaClicked(const cyclopedia::TAreaData& area)
     refreshSelection();
 }
 
-void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
+void TCyclopediaMapDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     if (!action)
         return;
@@ -263,7 +264,7 @@ void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
         selectMapItem(*chosen);
 }
 
-void T::selectMapItem(const TGenericWorldMapAreaData& item)
+void TCyclopediaMapDialogController::selectMapItem(const TGenericWorldMapAreaData& item)
 {
     if (const auto* const subArea = item.as<TSubAreaWorldMapAreaData>()) {
         onAreaClicked({false, subArea->subAreaId});
@@ -280,7 +281,7 @@ void T::selectMapItem(const TGenericWorldMapAreaData& item)
     }
 }
 
-void T::refreshSelection()
+void TCyclopediaMapDialogController::refreshSelection()
 {
     if (!map || !map->getStaticMapData())
         return;
@@ -302,7 +303,7 @@ void T::refreshSelection()
 
 /// An object of the same kind goes on with the new data, so that the page keeps what the player has scrolled and typed.
 template <typename TInfo, typename TData>
-void T::showSelection(const TData& data)
+void TCyclopediaMapDialogController::showSelection(const TData& data)
 {
     if (selectedItem && selectedItem->metaObject() == &TInfo::staticMetaObject) {
         static_cast<TInfo*>(selectedItem.get())->update(data);
@@ -313,7 +314,7 @@ void T::showSelection(const TData& data)
     replaceSelectedItem(std::move(info));
 }
 
-void T::replaceSelectedItem(std::unique_ptr<ICyclopediaMapSelectionInfo> item)
+void TCyclopediaMapDialogController::replaceSelectedItem(std::unique_ptr<ICyclopediaMapSelectionInfo> item)
 {
     if (!item && !selectedItem)
         return;
@@ -322,7 +323,7 @@ void T::replaceSelectedItem(std::unique_ptr<ICyclopediaMapSelectionInfo> item)
     releaseLater(std::move(item));
 }
 
-void T::highlightSelection()
+void TCyclopediaMapDialogController::highlightSelection()
 {
     if (!mapItem)
         return;
@@ -335,7 +336,7 @@ void T::highlightSelection()
     mapItem->getRenderInfos().setRenderInfos(std::move(subAreas), passage ? *passage : TWorldMapCoordinate());
 }
 
-void T::onCreatureClicked(int RaceIDRaw)
+void TCyclopediaMapDialogController::onCreatureClicked(int RaceIDRaw)
 {
     emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(
         payload::TCyclopediaPage{.page = ECyclopediaPage::Bestiary, .raceId = quint16(RaceIDRaw)}));
@@ -343,7 +344,7 @@ void T::onCreatureClicked(int RaceIDRaw)
 
 // Exploring and giving
 
-QString T::questionToExplore(quint16 subAreaId) const
+QString TCyclopediaMapDialogController::questionToExplore(quint16 subAreaId) const
 {
     const TCyclopediaMapStaticDataStorage& staticData = *map->getStaticMapData();
     const quint16 explored = map->getViewpointSubArea();
@@ -355,7 +356,7 @@ QString T::questionToExplore(quint16 subAreaId) const
     return qtTrId("cyclopediamap_confirm_reset_viewpoints_other").arg(name, staticData.getSubAreaName(explored));
 }
 
-void T::startExploring(int SubAreaID)
+void TCyclopediaMapDialogController::startExploring(int SubAreaID)
 {
     if (!map || !map->getStaticMapData())
         return;
@@ -369,13 +370,13 @@ void T::startExploring(int SubAreaID)
         });
 }
 
-void T::requestResetViewpoints()
+void TCyclopediaMapDialogController::requestResetViewpoints()
 {
     if (map)
         startExploring(map->getViewpointSubArea());
 }
 
-void T::donateMoneyForArea(int AreaID, int Value)
+void TCyclopediaMapDialogController::donateMoneyForArea(int AreaID, int Value)
 {
     if (!map || !map->getStaticMapData())
         return;

@@ -22,7 +22,6 @@ namespace velmo::gamewindow {
 using namespace input;
 using namespace worldmap;
 using cyclopedia::TCyclopediaMapStaticDataStorage;
-using T = TCyclopediaMapPointer;
 
 namespace {
 
@@ -42,30 +41,30 @@ TCyclopediaMapPointer::TCyclopediaMapPointer(std::shared_ptr<TMouseInputToGameAc
 {
     tooltipTimer.setSingleShot(true);
     tooltipTimer.setInterval(TooltipDelay);
-    connect(&tooltipTimer, &QTimer::timeout, this, &T::hasRested);
+    connect(&tooltipTimer, &QTimer::timeout, this, &TCyclopediaMapPointer::hasRested);
     cursorTimer.setInterval(CursorInterval);
-    connect(&cursorTimer, &QTimer::timeout, this, &T::updateCursor);
+    connect(&cursorTimer, &QTimer::timeout, this, &TCyclopediaMapPointer::updateCursor);
 }
 
-void T::setMapItem(qmlcomponents::TMinimapRendererQuickItem* item)
+void TCyclopediaMapPointer::setMapItem(qmlcomponents::TMinimapRendererQuickItem* item)
 {
     mapItem = item;
 }
 
-const TCyclopediaMapStaticDataStorage* T::staticMapData() const
+const TCyclopediaMapStaticDataStorage* TCyclopediaMapPointer::staticMapData() const
 {
     return session ? session->getCyclopediaMapStorage()->getStaticMapData().get() : nullptr;
 }
 
 // Where the mouse is
 
-TWorldMapCoordinate T::coordinateAtPixel(QPoint point) const
+TWorldMapCoordinate TCyclopediaMapPointer::coordinateAtPixel(QPoint point) const
 {
     const TWorldMapSubfieldCoordinate place = mapItem->getCamera()->getCamera()->coordinateAtPoint(point);
     return {place.x / SubfieldsPerField, place.y / SubfieldsPerField, place.z};
 }
 
-int T::actionFloor() const
+int TCyclopediaMapPointer::actionFloor() const
 {
     const int shown = mapItem->getCamera()->getCamera()->getTopLeftSubfieldCoordinate().z;
     const auto player = session->getPlayerCreature().lock();
@@ -73,7 +72,7 @@ int T::actionFloor() const
     return areBothAboveGround ? player->getPosition().z : shown;
 }
 
-void T::hoverAt(QPoint point)
+void TCyclopediaMapPointer::hoverAt(QPoint point)
 {
     tooltipTimer.stop();
     if (!mapItem || !session)
@@ -94,7 +93,7 @@ void T::hoverAt(QPoint point)
         cursorTimer.start();
 }
 
-void T::leave()
+void TCyclopediaMapPointer::leave()
 {
     tooltipTimer.stop();
     cursorTimer.stop();
@@ -102,7 +101,7 @@ void T::leave()
         cursors->onExitRegion(TMouseCursorController::CyclopediaMap);
 }
 
-QString T::tooltipOf(const TGenericWorldMapAreaData& item) const
+QString TCyclopediaMapPointer::tooltipOf(const TGenericWorldMapAreaData& item) const
 {
     if (const auto* const npc = item.as<TNPCMarkerWorldMapAreaData>())
         return npc->name;
@@ -131,7 +130,7 @@ QString T::tooltipOf(const TGenericWorldMapAreaData& item) const
 
 // What a click does there
 
-TGameActionList T::collectActions(QPoint point) const
+TGameActionList TCyclopediaMapPointer::collectActions(QPoint point) const
 {
     using minimap::TMinimapGameActionProvider;
     const TCyclopediaMapStaticDataStorage& staticData = *staticMapData();
@@ -162,7 +161,7 @@ TGameActionList T::collectActions(QPoint point) const
     return actions;
 }
 
-void T::clickAt(QPoint point, int mouseButton, int modifiers)
+void TCyclopediaMapPointer::clickAt(QPoint point, int mouseButton, int modifiers)
 {
     if (!mapItem || !staticMapData())
         return;
@@ -172,7 +171,7 @@ void T::clickAt(QPoint point, int mouseButton, int modifiers)
         emit publishGameAction(action);
 }
 
-void T::updateCursor()
+void TCyclopediaMapPointer::updateCursor()
 {
     const auto& cursors = TMouseCursorController::instance;
     if (!mapItem || !mapItem->isVisible() || !staticMapData() || !cursors)
@@ -187,7 +186,7 @@ void T::updateCursor()
                                                     : TMouseCursorController::getCursorForGameAction(action));
 }
 
-bool T::isTooFarToWalk(const std::shared_ptr<IGameAction>& action) const
+bool TCyclopediaMapPointer::isTooFarToWalk(const std::shared_ptr<IGameAction>& action) const
 {
     if (const auto* const wrapper = dynamic_cast<const payload::TWrappedAction*>(action.get()))
         return isTooFarToWalk(wrapper->action);

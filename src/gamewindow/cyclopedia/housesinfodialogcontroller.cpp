@@ -16,7 +16,6 @@ namespace velmo::gamewindow {
 
 using namespace cyclopedia;
 using namespace worldmap;
-using T = THousesInfoDialogController;
 using TEnums = qmlcomponents::TVelmoEnumsQmlType;
 
 namespace {
@@ -83,6 +82,7 @@ QDateTime serverSaveOf(const QDateTime& date)
 THousesInfoDialogController::THousesInfoDialogController(QQmlEngine* engine, QQuickItem* dialogParent)
     : resultDialog(engine, dialogParent), question(engine, dialogParent)
 {
+    using T = THousesInfoDialogController;
     resultDialog.setCloseOnButtonClick(true);
     resultDialog.useStyledText = question.useStyledText = true;
     connect(&question, &TLiveQuestion::acceptClicked, this, &T::houseActionConfirmed);
@@ -105,7 +105,7 @@ THousesInfoDialogController::~THousesInfoDialogController() = default;
 
 // The session
 
-void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
+void THousesInfoDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
 {
     sessionConnections.disconnectAll();
     question.setGameSession(newSession);
@@ -126,8 +126,9 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& newSession)
     onRentAdjustmentPercentChanged();
 }
 
-void T::followSession()
+void THousesInfoDialogController::followSession()
 {
+    using T = THousesInfoDialogController;
     for (const auto changed : {&TAmbientLightStorage::normalizedVelmoTimeOfDayWasChanged,
                                &TAmbientLightStorage::interpolatedVelmoTimeOfDayChanged})
         sessionConnections.follow(ambientLight, changed, this, &T::updateTimeDisplay);
@@ -142,13 +143,13 @@ void T::followSession()
     updateTimeDisplay();
 }
 
-void T::updateTimeDisplay()
+void THousesInfoDialogController::updateTimeDisplay()
 {
     timeOfDay = std::fmod(double(ambientLight->getTimeOfDay()), 1.0);
     emit timeOfDayChanged();
 }
 
-void T::onHouseInformationChanged()
+void THousesInfoDialogController::onHouseInformationChanged()
 {
     // The proxy filters and sorts by itself; told to, it would throw the view back to its first row.
     houses.getHousesModel().setEntries(storage ? storage->getHouseInformationList() : std::vector<THouseInformation>());
@@ -161,23 +162,23 @@ void T::onHouseInformationChanged()
     emit currentHouseIdChanged();
 }
 
-void T::onCharacterHousesInfoChanged()
+void THousesInfoDialogController::onCharacterHousesInfoChanged()
 {
     houses.getHousesModel().characterHouses =
         storage ? storage->getCharacterHousesInformation() : TCharacterHousesInformation();
 }
 
-void T::onHousesLimitsChanged()
+void THousesInfoDialogController::onHousesLimitsChanged()
 {
     houses.getHousesModel().limits = storage ? storage->getHousesLimits() : THousesLimits();
 }
 
-void T::onRentAdjustmentPercentChanged()
+void THousesInfoDialogController::onRentAdjustmentPercentChanged()
 {
     houses.getHousesModel().setRentAdjustmentFactor(storage ? storage->getRentAdjustmentFactor() : 1);
 }
 
-void T::requestTown()
+void THousesInfoDialogController::requestTown()
 {
     if (handler)
         handler->requestTownHouses(houses.getTownFilter());
@@ -185,7 +186,7 @@ void T::requestTown()
 
 // The list
 
-QStringList T::getStateFilters() const
+QStringList THousesInfoDialogController::getStateFilters() const
 {
     QStringList texts;
     for (const auto& [state, key] : StateFilters)
@@ -193,7 +194,7 @@ QStringList T::getStateFilters() const
     return texts;
 }
 
-QStringList T::getSortOrders() const
+QStringList THousesInfoDialogController::getSortOrders() const
 {
     QStringList texts;
     for (const char* const key : SortOrders)
@@ -201,41 +202,41 @@ QStringList T::getSortOrders() const
     return texts;
 }
 
-int T::townFilterCurrentIndex() const
+int THousesInfoDialogController::townFilterCurrentIndex() const
 {
     return std::max(0, towns.indexOf(houses.getTownFilter()));
 }
 
-int T::stateFilterCurrentIndex() const
+int THousesInfoDialogController::stateFilterCurrentIndex() const
 {
     const auto* const found =
         std::ranges::find(StateFilters, houses.getStateFilter(), [](const auto& filter) { return filter.first; });
     return found == std::end(StateFilters) ? 0 : int(found - std::begin(StateFilters));
 }
 
-void T::setTownFilter(const QString& Town)
+void THousesInfoDialogController::setTownFilter(const QString& Town)
 {
     requestDynamicDataForTown();
     houses.setTownFilter(Town);
 }
 
-void T::setStateFilter(int Index)
+void THousesInfoDialogController::setStateFilter(int Index)
 {
     if (Index >= 0 && Index < std::ssize(StateFilters))
         houses.setStateFilter(StateFilters[Index].first);
 }
 
-void T::setHouseTypeFilter(int HouseType)
+void THousesInfoDialogController::setHouseTypeFilter(int HouseType)
 {
     houses.setHouseTypeFilter(TEnums::EHouseType(HouseType));
 }
 
-void T::setSortOrder(int SortOrder)
+void THousesInfoDialogController::setSortOrder(int SortOrder)
 {
     houses.setSortOrder(TEnums::EHousSortOrder(SortOrder));
 }
 
-void T::refresh()
+void THousesInfoDialogController::refresh()
 {
     if (storage)
         storage->resetHouseStates();
@@ -244,7 +245,7 @@ void T::refresh()
 
 // The tab
 
-void T::showDialogTab()
+void THousesInfoDialogController::showDialogTab()
 {
     // Behind the player's own houses stand the towns. One of them shows until he chooses.
     if (houses.getTownFilter().isEmpty() && towns.size() > 1)
@@ -252,7 +253,7 @@ void T::showDialogTab()
     requestDynamicDataForTown();
 }
 
-void T::hideDialogTab()
+void THousesInfoDialogController::hideDialogTab()
 {
     question.close();
     houses.setTownFilter({});
@@ -265,7 +266,7 @@ void T::hideDialogTab()
     emit currentHouseIdChanged();
 }
 
-TCyclopediaDialogContext T::captureContext() const
+TCyclopediaDialogContext THousesInfoDialogController::captureContext() const
 {
     THousesInfoCyclopediaContext context{.town = houses.getTownFilter(),
                                          .state = TEnums::EHouseState(houses.getStateFilter()),
@@ -276,7 +277,7 @@ TCyclopediaDialogContext T::captureContext() const
     return context;
 }
 
-void T::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
+void THousesInfoDialogController::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
 {
     const auto& context = contextOf<THousesInfoCyclopediaContext>(CyclopediaContext);
     setProperty("disableQmlSelect", true);
@@ -289,7 +290,7 @@ void T::restoreContext(const TCyclopediaDialogContext& CyclopediaContext)
     setProperty("disableQmlSelect", false);
 }
 
-void T::showEntry(const input::payload::TCyclopediaPage& page)
+void THousesInfoDialogController::showEntry(const input::payload::TCyclopediaPage& page)
 {
     if (page.houseId == 0 || !storage)
         return;
@@ -306,7 +307,7 @@ void T::showEntry(const input::payload::TCyclopediaPage& page)
 
 // The chosen house
 
-void T::selectHouse(uint HouseId)
+void THousesInfoDialogController::selectHouse(uint HouseId)
 {
     if (HouseId == currentHouse)
         return;
@@ -315,7 +316,7 @@ void T::selectHouse(uint HouseId)
     emit currentHouseIdChanged();
 }
 
-void T::showOnCyclopediaMap()
+void THousesInfoDialogController::showOnCyclopediaMap()
 {
     if (storage)
         emit publishGameAction(input::makeGameAction<input::TGameActionOpenCyclopedia>(
@@ -326,17 +327,17 @@ void T::showOnCyclopediaMap()
 
 // What the player can do
 
-QDateTime T::getLastServerSave()
+QDateTime THousesInfoDialogController::getLastServerSave()
 {
     return shared::lastServerSaveDateTime();
 }
 
-QDateTime T::getIn30DaysServerSave()
+QDateTime THousesInfoDialogController::getIn30DaysServerSave()
 {
     return getLastServerSave().addDays(LongestNotice);
 }
 
-QVariantList T::getNextServerSaves()
+QVariantList THousesInfoDialogController::getNextServerSaves()
 {
     QVariantList saves;
     for (int day = 1; day <= LongestNotice; ++day)
@@ -344,20 +345,20 @@ QVariantList T::getNextServerSaves()
     return saves;
 }
 
-THouseInformation T::findCurrentHouse() const
+THouseInformation THousesInfoDialogController::findCurrentHouse() const
 {
     return storage ? storage->getHouseInformation(currentHouse) : THouseInformation();
 }
 
-void T::ask(const std::function<TQuestionText(const THouseInformation&)>& describe,
-            const std::function<void(THouseID)>& onYes)
+void THousesInfoDialogController::ask(const std::function<TQuestionText(const THouseInformation&)>& describe,
+                                      const std::function<void(THouseID)>& onYes)
 {
     if (storage)
         question.ask([this, describe, house = currentHouse] { return describe(storage->getHouseInformation(house)); },
                      [onYes, house = currentHouse] { onYes(house); });
 }
 
-void T::onActionBidClicked(qint64 Limit)
+void THousesInfoDialogController::onActionBidClicked(qint64 Limit)
 {
     ask(
         [this, Limit](const THouseInformation& house) {
@@ -373,7 +374,7 @@ void T::onActionBidClicked(qint64 Limit)
         [this, Limit](THouseID house) { handler->requestHouseBid(house, quint64(Limit)); });
 }
 
-void T::onActionMoveOutClicked(const QDateTime& Date)
+void THousesInfoDialogController::onActionMoveOutClicked(const QDateTime& Date)
 {
     const auto time = quint32(serverSaveOf(Date).toSecsSinceEpoch());
     ask(
@@ -386,7 +387,7 @@ void T::onActionMoveOutClicked(const QDateTime& Date)
         [this, time](THouseID house) { handler->requestHouseMoveOut(house, time); });
 }
 
-void T::onActionTransferClicked(const QDateTime& Date, const QString& NewOwner, qint64 Price)
+void THousesInfoDialogController::onActionTransferClicked(const QDateTime& Date, const QString& NewOwner, qint64 Price)
 {
     const auto time = quint32(serverSaveOf(Date).toSecsSinceEpoch());
     ask(
@@ -399,7 +400,7 @@ void T::onActionTransferClicked(const QDateTime& Date, const QString& NewOwner, 
         [=, this](THouseID house) { handler->requestHouseTransfer(house, time, NewOwner, quint64(Price)); });
 }
 
-void T::onActionCancelMoveOutClicked()
+void THousesInfoDialogController::onActionCancelMoveOutClicked()
 {
     ask(
         [](const THouseInformation& house) {
@@ -410,7 +411,7 @@ void T::onActionCancelMoveOutClicked()
         [this](THouseID house) { handler->requestCancelHouseMoveOut(house); });
 }
 
-void T::onActionCancelTransferClicked()
+void THousesInfoDialogController::onActionCancelTransferClicked()
 {
     ask(
         [](const THouseInformation& house) {
@@ -421,7 +422,7 @@ void T::onActionCancelTransferClicked()
         [this](THouseID house) { handler->requestCancelHouseTransfer(house); });
 }
 
-void T::onActionAcceptTransferClicked()
+void THousesInfoDialogController::onActionAcceptTransferClicked()
 {
     ask(
         [](const THouseInformation& house) {
@@ -434,7 +435,7 @@ void T::onActionAcceptTransferClicked()
         [this](THouseID house) { handler->requestAcceptHouseTransfer(house); });
 }
 
-void T::onActionRejectTransferClicked()
+void THousesInfoDialogController::onActionRejectTransferClicked()
 {
     ask(
         [](const THouseInformation& house) {
@@ -446,8 +447,8 @@ void T::onActionRejectTransferClicked()
         [this](THouseID house) { handler->requestRejectHouseTransfer(house); });
 }
 
-void T::onRequestHouseActionResultDialog(THouseID house, EHouseAction action, THouseActionErrorCode error,
-                                         bool hasBeenOutbidden)
+void THousesInfoDialogController::onRequestHouseActionResultDialog(THouseID house, EHouseAction action,
+                                                                   THouseActionErrorCode error, bool hasBeenOutbidden)
 {
     const auto* const known = std::ranges::find(ResultTexts, action, &TResultTexts::action);
     const auto* const texts = known == std::end(ResultTexts) ? std::prev(known) : known;

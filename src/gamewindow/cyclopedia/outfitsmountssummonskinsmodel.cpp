@@ -4,8 +4,6 @@
 
 namespace velmo::gamewindow {
 
-using TProxy = TOutfitMountSummonSkinsListDataModelSortFilterProxy;
-
 QHash<int, QByteArray> TOutfitsMountsSummonSkinsModel::roleNames() const
 {
     return {{OutfitID, "outfitID"},
@@ -44,7 +42,8 @@ QVariant TOutfitsMountsSummonSkinsModel::dataForEntry(const TOutfitMountSummonSk
     return {};
 }
 
-void TProxy::setEntries(const cyclopedia::TOutfitsMountsSummonSkinsStorage& storage)
+void TOutfitMountSummonSkinsListDataModelSortFilterProxy::setEntries(
+    const cyclopedia::TOutfitsMountsSummonSkinsStorage& storage)
 {
     std::vector<TOutfitMountSummonSkin> rows;
     for (const auto& outfit : storage.outfits)
@@ -61,7 +60,7 @@ void TProxy::setEntries(const cyclopedia::TOutfitsMountsSummonSkinsStorage& stor
     announceColors();
 }
 
-void TProxy::announceColors()
+void TOutfitMountSummonSkinsListDataModelSortFilterProxy::announceColors()
 {
     emit headColorIndexChanged();
     emit torsoColorIndexChanged();
@@ -69,7 +68,7 @@ void TProxy::announceColors()
     emit detailColorIndexChanged();
 }
 
-void TProxy::setTypeFilter(EQmlOutfitMountTypeFilter type)
+void TOutfitMountSummonSkinsListDataModelSortFilterProxy::setTypeFilter(EQmlOutfitMountTypeFilter type)
 {
     if (std::exchange(typeFilter, type) == type)
         return;
@@ -78,7 +77,7 @@ void TProxy::setTypeFilter(EQmlOutfitMountTypeFilter type)
     announceColors();
 }
 
-void TProxy::setSourceFilter(EQmlOutfitMountSourceFilter source)
+void TOutfitMountSummonSkinsListDataModelSortFilterProxy::setSourceFilter(EQmlOutfitMountSourceFilter source)
 {
     if (source == sourceFilter || (source == Standard && typeFilter == Mounts) ||
         (source == Store && typeFilter == SummonSkins))
@@ -88,14 +87,15 @@ void TProxy::setSourceFilter(EQmlOutfitMountSourceFilter source)
     emit sourceFilterChanged();
 }
 
-bool TProxy::filterAcceptsRow(int row, const QModelIndex&) const
+bool TOutfitMountSummonSkinsListDataModelSortFilterProxy::filterAcceptsRow(int row, const QModelIndex&) const
 {
     const TOutfitMountSummonSkin& entry = source.getEntries()[row];
     return int(entry.kind) == int(typeFilter) &&
            (sourceFilter == All || int(entry.data.source) == int(sourceFilter) - int(Standard));
 }
 
-QColor TProxy::colorOf(quint8 appearances::TOutfitConfiguration::*part) const
+QColor
+TOutfitMountSummonSkinsListDataModelSortFilterProxy::colorOf(quint8 appearances::TOutfitConfiguration::*part) const
 {
     if (typeFilter == SummonSkins)
         return Qt::black;

@@ -13,7 +13,6 @@ namespace velmo::gamewindow {
 
 using namespace dailyreward;
 using input::makeGameAction;
-using TSelf = TRewardWallDialogController;
 
 namespace {
 
@@ -26,9 +25,9 @@ double partOfDay(qint64 seconds)
 
 }
 
-TSelf::TRewardWallDialogController(std::shared_ptr<shared::IClockService> clockService,
-                                   std::shared_ptr<game::TPremiumTimeStorage> premiumTime, QQmlEngine* qmlEngine,
-                                   QQuickItem* parentItem)
+TRewardWallDialogController::TRewardWallDialogController(std::shared_ptr<shared::IClockService> clockService,
+                                                         std::shared_ptr<game::TPremiumTimeStorage> premiumTime,
+                                                         QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem)
     , clock(std::move(clockService))
     , premium(std::move(premiumTime))
@@ -37,6 +36,7 @@ TSelf::TRewardWallDialogController(std::shared_ptr<shared::IClockService> clockS
     , instantAccessDialog(qmlEngine, parentItem)
     , warningDialog(qmlEngine, parentItem)
 {
+    using TSelf = TRewardWallDialogController;
     for (TMessageDialogController* dialog : {&infoDialog, &instantAccessDialog, &warningDialog})
         dialog->setCloseOnButtonClick(true);
     secondTimer.setInterval(std::chrono::seconds(1));
@@ -48,13 +48,14 @@ TSelf::TRewardWallDialogController(std::shared_ptr<shared::IClockService> clockS
     connect(premium.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this, &TSelf::onPremiumTimeChanged);
 }
 
-TSelf::~TRewardWallDialogController()
+TRewardWallDialogController::~TRewardWallDialogController()
 {
     destroyItems();
 }
 
-void TSelf::onGameSessionChanged()
+void TRewardWallDialogController::onGameSessionChanged()
 {
+    using TSelf = TRewardWallDialogController;
     pickItemsDialog.close();
     storage = gameSession ? gameSession->getDailyRewardStorage() : nullptr;
     using TStorage = TDailyRewardStorage;
@@ -65,24 +66,24 @@ void TSelf::onGameSessionChanged()
     follow(storage, &TStorage::dailyRewardHistoryChanged, this, &TSelf::rebuildHistory);
 }
 
-void TSelf::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
+void TRewardWallDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
     using namespace input::EGameActionType;
     input::act(
-        pGameAction, this, input::on(OpenRewardWallDialog, &TSelf::showDialog),
-        input::on(CloseRewardWallDialog, &TSelf::close),
+        pGameAction, this, input::on(OpenRewardWallDialog, &TRewardWallDialogController::showDialog),
+        input::on(CloseRewardWallDialog, &TRewardWallDialogController::close),
         input::on(RewardWallNotAvailable, [this] { showRefusal(qtTrId("rewardwall_need_to_reach_main_text")); }),
         input::on(ShowMessageDialog, [this](const input::payload::TText& message) { showRefusal(message.text); }));
 }
 
 // What is shown
 
-void TSelf::ensureItemCreated()
+void TRewardWallDialogController::ensureItemCreated()
 {
     createItems("qrc:/qml/RewardWallDialog.qml");
 }
 
-void TSelf::showDialog()
+void TRewardWallDialogController::showDialog()
 {
     refresh();
     if (contentItem)
@@ -92,7 +93,7 @@ void TSelf::showDialog()
     secondTimer.start();
 }
 
-void TSelf::close()
+void TRewardWallDialogController::close()
 {
     for (TMessageDialogController* dialog : {&infoDialog, &instantAccessDialog, &warningDialog})
         dialog->close();
@@ -101,19 +102,19 @@ void TSelf::close()
     TSessionDialog::close();
 }
 
-void TSelf::showRefusal(const QString& text)
+void TRewardWallDialogController::showRefusal(const QString& text)
 {
     infoDialog.showMessage(qtTrId("rewardwall_no_daily_reward_available_caption"), text,
                            createOkMessageDialogButtons());
 }
 
-void TSelf::onPremiumTimeChanged()
+void TRewardWallDialogController::onPremiumTimeChanged()
 {
     refresh();
     emit premiumStatusChanged();
 }
 
-void TSelf::refresh()
+void TRewardWallDialogController::refresh()
 {
     TQmlRows<TQmlRestingAreaBonus> oldBonuses = std::exchange(bonuses, {});
     TQmlRows<TQmlDailyReward> oldRewards = std::exchange(rewards, {});
@@ -140,12 +141,12 @@ void TSelf::refresh()
     rebuildHistory();
 }
 
-bool TSelf::isHistoryKnown() const
+bool TRewardWallDialogController::isHistoryKnown() const
 {
     return storage && storage->dailyRewardHistory();
 }
 
-void TSelf::rebuildHistory()
+void TRewardWallDialogController::rebuildHistory()
 {
     auto old = std::exchange(history, {});
     const auto entries = isHistoryKnown() ? *storage->dailyRewardHistory() : std::vector<TDailyRewardHistoryEntry>();
@@ -160,64 +161,64 @@ void TSelf::rebuildHistory()
     releaseLater(std::move(old));
 }
 
-bool TSelf::isPremium() const
+bool TRewardWallDialogController::isPremium() const
 {
     return premium->isPremium();
 }
 
-int TSelf::getInstantRewardAccessAmount() const
+int TRewardWallDialogController::getInstantRewardAccessAmount() const
 {
     return storage ? int(storage->instantRewardAccessAmount()) : 0;
 }
 
-int TSelf::getDailyRewardJokerAmount() const
+int TRewardWallDialogController::getDailyRewardJokerAmount() const
 {
     return storage ? storage->dailyRewardJokerAmount() : 0;
 }
 
-int TSelf::getJokersNeededForCollecting() const
+int TRewardWallDialogController::getJokersNeededForCollecting() const
 {
     return storage ? storage->jokersNeededForCollecting() : 0;
 }
 
-int TSelf::getRewardStreakLength() const
+int TRewardWallDialogController::getRewardStreakLength() const
 {
     return storage ? storage->rewardWallState().rewardStreakLength : 0;
 }
 
-int TSelf::getDailyRewardStreakState() const
+int TRewardWallDialogController::getDailyRewardStreakState() const
 {
     return int(storage ? storage->dailyRewardStreakState() : EDailyRewardStreakState::Expired);
 }
 
-int TSelf::getNextDailyRewardPosition() const
+int TRewardWallDialogController::getNextDailyRewardPosition() const
 {
     return storage ? storage->rewardWallState().nextDailyRewardPosition : 0;
 }
 
-bool TSelf::isUsingRewardShrine() const
+bool TRewardWallDialogController::isUsingRewardShrine() const
 {
     return storage && storage->rewardWallState().isUsingRewardShrine;
 }
 
 // Times
 
-qint64 TSelf::secondsUntil(quint32 unixTime) const
+qint64 TRewardWallDialogController::secondsUntil(quint32 unixTime) const
 {
     return qint64(unixTime) - clock->currentDateTime().toSecsSinceEpoch();
 }
 
-qint64 TSelf::secondsOfStreak() const
+qint64 TRewardWallDialogController::secondsOfStreak() const
 {
     return storage ? secondsUntil(storage->rewardWallState().rewardStreakExpiry) : 0;
 }
 
-qint64 TSelf::secondsToUnlock() const
+qint64 TRewardWallDialogController::secondsToUnlock() const
 {
     return storage ? secondsUntil(storage->rewardWallState().dailyRewardUnlockTime) : 0;
 }
 
-double TSelf::getRewardStreakTimeLeftProgress() const
+double TRewardWallDialogController::getRewardStreakTimeLeftProgress() const
 {
     const auto state = EDailyRewardStreakState(getDailyRewardStreakState());
     if (!storage || (state != EDailyRewardStreakState::Expired && state != EDailyRewardStreakState::Running))
@@ -225,14 +226,14 @@ double TSelf::getRewardStreakTimeLeftProgress() const
     return state == EDailyRewardStreakState::Running ? partOfDay(secondsOfStreak()) : 0;
 }
 
-double TSelf::getDailyRewardTimeToUnlockProgress() const
+double TRewardWallDialogController::getDailyRewardTimeToUnlockProgress() const
 {
     return partOfDay(secondsToUnlock());
 }
 
 // Collecting
 
-const TDailyReward* TSelf::currentReward() const
+const TDailyReward* TRewardWallDialogController::currentReward() const
 {
     if (!storage || isDailyRewardLocked())
         return nullptr;
@@ -241,7 +242,7 @@ const TDailyReward* TSelf::currentReward() const
     return position < days.size() ? &days[position].forAccount(isPremium()) : nullptr;
 }
 
-void TSelf::collectRewardButtonClicked()
+void TRewardWallDialogController::collectRewardButtonClicked()
 {
     const TDailyReward* const reward = currentReward();
     if (!reward)
@@ -266,14 +267,14 @@ void TSelf::collectRewardButtonClicked()
     }
 }
 
-void TSelf::onItemsPicked(const TDailyRewardItemWithCountList& PickedItems)
+void TRewardWallDialogController::onItemsPicked(const TDailyRewardItemWithCountList& PickedItems)
 {
     pickedItems = PickedItems;
     confirmInstantAccess();
 }
 
 /// At a shrine collecting is free.
-void TSelf::confirmInstantAccess()
+void TRewardWallDialogController::confirmInstantAccess()
 {
     if (isUsingRewardShrine()) {
         collect();
@@ -295,7 +296,7 @@ void TSelf::confirmInstantAccess()
     }
 }
 
-void TSelf::collect()
+void TRewardWallDialogController::collect()
 {
     if (pickedItems.empty()) {
         emit publishGameAction(
@@ -305,20 +306,20 @@ void TSelf::collect()
     }
 }
 
-void TSelf::getMoreInstantRewardAccessClicked()
+void TRewardWallDialogController::getMoreInstantRewardAccessClicked()
 {
     constexpr int InstantRewardAccessOffer = 2;
     const auto place = store::TStoreOpenParameters::atOfferType(InstantRewardAccessOffer);
     emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place));
 }
 
-void TSelf::getPremiumClicked()
+void TRewardWallDialogController::getPremiumClicked()
 {
     const auto place = store::TStoreOpenParameters::atPremiumTime();
     emit publishGameAction(makeGameAction<input::TGameActionOpenStore>(place));
 }
 
-void TSelf::historyButtonClicked()
+void TRewardWallDialogController::historyButtonClicked()
 {
     emit publishGameAction(makeGameAction<input::TGameActionSimple>(input::EGameActionType::RequestDailyRewardHistory));
 }

@@ -10,7 +10,6 @@
 namespace velmo::gamewindow {
 
 using namespace dailyreward;
-using TSelf = TRewardWallDialogController;
 
 namespace {
 
@@ -70,7 +69,7 @@ QString describe(const TDailyReward& reward)
 
 }
 
-QString TSelf::getRewardStreakTimeLeft() const
+QString TRewardWallDialogController::getRewardStreakTimeLeft() const
 {
     switch (EDailyRewardStreakState(getDailyRewardStreakState())) {
     case EDailyRewardStreakState::Expired:
@@ -82,7 +81,7 @@ QString TSelf::getRewardStreakTimeLeft() const
     }
 }
 
-QString TSelf::getDailyRewardTimeToUnlock() const
+QString TRewardWallDialogController::getDailyRewardTimeToUnlock() const
 {
     const qint64 seconds = secondsToUnlock();
     if (seconds < 0)
@@ -90,7 +89,7 @@ QString TSelf::getDailyRewardTimeToUnlock() const
     return seconds >= 60 ? shared::formatHoursMinutes(seconds) : lessThanOneMinute();
 }
 
-QString TSelf::rewardStreakLengthHoverText() const
+QString TRewardWallDialogController::rewardStreakLengthHoverText() const
 {
     const auto isFree = [](const auto& bonus) { return !bonus->needsPremium; };
     const auto firstPremium = std::ranges::find_if_not(bonuses, isFree);
@@ -103,12 +102,12 @@ QString TSelf::rewardStreakLengthHoverText() const
         .arg(QString::number(lengths[0]), QString::number(lengths[1]), QString::number(lengths[2]));
 }
 
-QString TSelf::jokersNeededCurrencyViewhHoverText() const
+QString TRewardWallDialogController::jokersNeededCurrencyViewhHoverText() const
 {
     return qtTrId("rewardwall_jokers_explanation").arg(jokers(2), jokers(1), QString::number(MostJokers));
 }
 
-QString TSelf::rewardStreakStateHoverText() const
+QString TRewardWallDialogController::rewardStreakStateHoverText() const
 {
     using enum EDailyRewardStreakState;
     QStringList lines;
@@ -136,7 +135,7 @@ QString TSelf::rewardStreakStateHoverText() const
     return lines.join("<br>");
 }
 
-QString TSelf::restingBonusHoverText(int Index) const
+QString TRewardWallDialogController::restingBonusHoverText(int Index) const
 {
     if (!storage || Index < 0 || Index >= int(std::min(bonuses.size(), storage->restingAreaBonuses().size())))
         return {};
@@ -166,7 +165,7 @@ QString TSelf::restingBonusHoverText(int Index) const
     return text;
 }
 
-QString TSelf::dailyRewardHoverText(int Index) const
+QString TRewardWallDialogController::dailyRewardHoverText(int Index) const
 {
     if (!storage || Index < 0 || Index >= int(storage->dailyRewards().size()))
         return {};
@@ -176,7 +175,7 @@ QString TSelf::dailyRewardHoverText(int Index) const
              describe(day.premium));
 }
 
-QStringList TSelf::dailyRewardStateHoverTexts() const
+QStringList TRewardWallDialogController::dailyRewardStateHoverTexts() const
 {
     QStringList texts;
     for (int day = 0; day < int(rewards.size()); ++day)
@@ -184,7 +183,7 @@ QStringList TSelf::dailyRewardStateHoverTexts() const
     return texts;
 }
 
-QString TSelf::dailyRewardStateHoverText(int Index) const
+QString TRewardWallDialogController::dailyRewardStateHoverText(int Index) const
 {
     if (!storage || Index < 0 || Index >= int(rewards.size()))
         return {};

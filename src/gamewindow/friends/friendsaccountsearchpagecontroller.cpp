@@ -8,7 +8,6 @@
 namespace velmo::gamewindow {
 
 using namespace friends;
-using T = TFriendsAccountSearchPageController;
 using cyclopedia::ECharacterInfoDataType;
 
 QHash<int, QByteArray> TAccountCharactersModel::roleNames() const
@@ -74,6 +73,7 @@ TFriendsAccountSearchPageController::TFriendsAccountSearchPageController(
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : characterInfo(std::move(clientOptions), qmlEngine, parentItem)
 {
+    using T = TFriendsAccountSearchPageController;
     using TInfo = TCharacterInfoDialogController;
     connect(&characterInfo, &TInfo::errorLoadingCharacter, this, &T::onErrorLoadingCharacter);
     connect(&characterInfo, &TInfo::noPermissionsToViewCharacter, this, &T::onNoPermissionToDisplayCharacterSummary);
@@ -81,7 +81,7 @@ TFriendsAccountSearchPageController::TFriendsAccountSearchPageController(
     connect(&characterInfo, &TInfo::publishGameAction, this, &T::publishGameAction);
 }
 
-void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TFriendsAccountSearchPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     sessionConnections.disconnectAll();
     TFriendsPage::setGameSession(session);
@@ -92,7 +92,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 
     const auto& search = storage->accountSearch;
     sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedAccountSearchResults, this,
-                              &T::onResultsReceived);
+                              &TFriendsAccountSearchPageController::onResultsReceived);
     sessionConnections.follow(search, &TFriendsAccountSearchStorage::receivedNoResultsFound, this, [this] {
         setShowEmptyTab(true);
         setShowNoResultsFound(true);
@@ -103,36 +103,36 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     });
 }
 
-void T::showDialogTab()
+void TFriendsAccountSearchPageController::showDialogTab()
 {
     showNothing();
 }
 
-void T::hideDialogTab()
+void TFriendsAccountSearchPageController::hideDialogTab()
 {
     showNothing();
     setShowCharacterInfo(false);
 }
 
-void T::showNothing()
+void TFriendsAccountSearchPageController::showNothing()
 {
     setShowEmptyTab(true);
     setShowLoadingComponent(false);
     setShowNoResultsFound(false);
 }
 
-const TAccountSearchResult& T::result() const
+const TAccountSearchResult& TFriendsAccountSearchPageController::result() const
 {
     static const TAccountSearchResult nothing;
     return storage ? storage->accountSearch->getResult() : nothing;
 }
 
-QString T::lastGameLogin() const
+QString TFriendsAccountSearchPageController::lastGameLogin() const
 {
     return storage ? shared::formatDate(result().lastGameLogin) : qtTrId("dummy_unknown");
 }
 
-void T::onResultsReceived()
+void TFriendsAccountSearchPageController::onResultsReceived()
 {
     setShowEmptyTab(false);
     setShowNoResultsFound(false);
@@ -147,7 +147,7 @@ void T::onResultsReceived()
 
 // The player's wishes
 
-void T::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
+void TFriendsAccountSearchPageController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
     input::act(
         pGameAction, this,
@@ -157,7 +157,7 @@ void T::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
         }));
 }
 
-void T::onClickedSearchForCharacter(const QString& SearchString)
+void TFriendsAccountSearchPageController::onClickedSearchForCharacter(const QString& SearchString)
 {
     if (!handler)
         return;
@@ -165,7 +165,7 @@ void T::onClickedSearchForCharacter(const QString& SearchString)
     handler->searchAccount(SearchString);
 }
 
-void T::onClickedInviteAsFriend()
+void TFriendsAccountSearchPageController::onClickedInviteAsFriend()
 {
     if (!handler)
         return;
@@ -173,7 +173,7 @@ void T::onClickedInviteAsFriend()
     setDisableButtonsAfterClick(true);
 }
 
-void T::onClickedSetOnBlacklist()
+void TFriendsAccountSearchPageController::onClickedSetOnBlacklist()
 {
     if (!handler)
         return;
@@ -183,7 +183,7 @@ void T::onClickedSetOnBlacklist()
 
 // A character's pages
 
-void T::setShowCharacterInfo(bool show)
+void TFriendsAccountSearchPageController::setShowCharacterInfo(bool show)
 {
     if (std::exchange(showCharacterInfo, show) == show)
         return;
@@ -195,7 +195,7 @@ void T::setShowCharacterInfo(bool show)
     emit showCharacterInfoChanged();
 }
 
-void T::openCyclopediaCharacterInfo(int CharacterID)
+void TFriendsAccountSearchPageController::openCyclopediaCharacterInfo(int CharacterID)
 {
     const auto& shown = result().characters;
     const auto chosen = std::ranges::find(shown, quint32(CharacterID), &TAccountCharacterListEntry::characterID);
@@ -203,42 +203,42 @@ void T::openCyclopediaCharacterInfo(int CharacterID)
     setShowCharacterInfo(true);
 }
 
-void T::refreshCurrentCharacterInfo()
+void TFriendsAccountSearchPageController::refreshCurrentCharacterInfo()
 {
     characterInfo.showDialogTab(characterInfo.getCurrentCategory());
 }
 
-void T::onNoPermissionToInspectCharacter()
+void TFriendsAccountSearchPageController::onNoPermissionToInspectCharacter()
 {
     characterInfo.showDialogTab(ECharacterInfoDataType::GeneralStats);
 }
 
 // Flags
 
-void T::setFlag(bool& flag, bool value, TChange changed)
+void TFriendsAccountSearchPageController::setFlag(bool& flag, bool value, TChange changed)
 {
     if (std::exchange(flag, value) != value)
         emit(this->*changed)();
 }
 
-void T::setShowEmptyTab(bool show)
+void TFriendsAccountSearchPageController::setShowEmptyTab(bool show)
 {
-    setFlag(showEmptyTab, show, &T::showEmptyTabChanged);
+    setFlag(showEmptyTab, show, &TFriendsAccountSearchPageController::showEmptyTabChanged);
 }
 
-void T::setShowNoResultsFound(bool show)
+void TFriendsAccountSearchPageController::setShowNoResultsFound(bool show)
 {
-    setFlag(showNoResultsFound, show, &T::showNoResultsFoundChanged);
+    setFlag(showNoResultsFound, show, &TFriendsAccountSearchPageController::showNoResultsFoundChanged);
 }
 
-void T::setShowLoadingComponent(bool show)
+void TFriendsAccountSearchPageController::setShowLoadingComponent(bool show)
 {
-    setFlag(showLoadingComponent, show, &T::showLoadingComponentChanged);
+    setFlag(showLoadingComponent, show, &TFriendsAccountSearchPageController::showLoadingComponentChanged);
 }
 
-void T::setDisableButtonsAfterClick(bool disable)
+void TFriendsAccountSearchPageController::setDisableButtonsAfterClick(bool disable)
 {
-    setFlag(disableButtonsAfterClick, disable, &T::disableButtonsAfterClickChanged);
+    setFlag(disableButtonsAfterClick, disable, &TFriendsAccountSearchPageController::disableButtonsAfterClickChanged);
 }
 
 }

@@ -5,7 +5,6 @@
 namespace velmo::gamewindow {
 
 using namespace friends;
-using T = TFriendsBadgesPageController;
 
 QHash<int, QByteArray> TOwnBadgesModel::roleNames() const
 {
@@ -40,6 +39,7 @@ void TAccountBadgesSortProxyModel::setBadgeFilter(int filter)
 
 bool TAccountBadgesSortProxyModel::filterAcceptsRow(int row, const QModelIndex&) const
 {
+    using T = TFriendsBadgesPageController;
     const TAccountBadge& badge = source.getEntries()[row];
     switch (badgeFilter) {
     case T::ShowAll:
@@ -56,33 +56,33 @@ bool TAccountBadgesSortProxyModel::filterAcceptsRow(int row, const QModelIndex&)
     return false;
 }
 
-void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TFriendsBadgesPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     TFriendsPage::setGameSession(session);
     badges.setBadges({});
 }
 
-void T::showDialogTab()
+void TFriendsBadgesPageController::showDialogTab()
 {
     connections.disconnectAll();
     setBadgeFilter(ShowAll);
     if (!storage)
         return;
     refresh();
-    connections.follow(storage, &TFriendsStorage::accountBadgesChanged, this, &T::refresh);
+    connections.follow(storage, &TFriendsStorage::accountBadgesChanged, this, &TFriendsBadgesPageController::refresh);
     // What the server has refused is still ticked.
-    connections.follow(handler, &THandler::errorReceived, this, &T::refresh);
+    connections.follow(handler, &THandler::errorReceived, this, &TFriendsBadgesPageController::refresh);
     beginLoading();
     handler->requestBadges();
 }
 
-void T::refresh()
+void TFriendsBadgesPageController::refresh()
 {
     badges.setBadges(storage->getAccountBadges());
     endLoading();
 }
 
-void T::setBadgeFilter(EBadgeFilter filter)
+void TFriendsBadgesPageController::setBadgeFilter(EBadgeFilter filter)
 {
     if (std::exchange(badgeFilter, filter) == filter)
         return;
@@ -90,7 +90,7 @@ void T::setBadgeFilter(EBadgeFilter filter)
     emit badgeFilterChanged();
 }
 
-void T::updateBadgeVisibility(uint BadgeID, bool ShouldBeVisibleForOthers)
+void TFriendsBadgesPageController::updateBadgeVisibility(uint BadgeID, bool ShouldBeVisibleForOthers)
 {
     if (handler)
         handler->setBadgeVisibility(BadgeID, ShouldBeVisibleForOthers);

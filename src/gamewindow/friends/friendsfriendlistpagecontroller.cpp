@@ -7,7 +7,6 @@
 namespace velmo::gamewindow {
 
 using namespace friends;
-using T = TFriendsFriendListPageController;
 
 QHash<int, QByteArray> TFriendListModel::roleNames() const
 {
@@ -84,6 +83,7 @@ void TFriendListSortProxyModel::setShowFilter(int filter)
 
 bool TFriendListSortProxyModel::filterAcceptsRow(int row, const QModelIndex&) const
 {
+    using T = TFriendsFriendListPageController;
     const EFriendGroup group = source.getEntries()[row].friendGroup;
     switch (showFilter) {
     case T::ShowCloseFriends:
@@ -107,10 +107,11 @@ TFriendsFriendListPageController::TFriendsFriendListPageController(QQmlEngine* q
     : confirmation(qmlEngine, parentItem)
 {
     confirmation.setCloseOnButtonClick(true);
-    connect(&confirmation, &TMessageDialogController::acceptClicked, this, &T::onConfirmDialogAccepted);
+    connect(&confirmation, &TMessageDialogController::acceptClicked, this,
+            &TFriendsFriendListPageController::onConfirmDialogAccepted);
 }
 
-void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TFriendsFriendListPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     TFriendsPage::setGameSession(session);
     confirmation.close();
@@ -118,30 +119,31 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     friendList.setFriends({});
 }
 
-void T::showDialogTab()
+void TFriendsFriendListPageController::showDialogTab()
 {
     connections.disconnectAll();
     if (!storage)
         return;
-    connections.follow(storage->friendList, &TFriendsFriendListStorage::friendListChanged, this, &T::refresh);
+    connections.follow(storage->friendList, &TFriendsFriendListStorage::friendListChanged, this,
+                       &TFriendsFriendListPageController::refresh);
     refresh();
     beginLoading();
     handler->requestFriendList();
 }
 
-void T::hideDialogTab()
+void TFriendsFriendListPageController::hideDialogTab()
 {
     TFriendsPage::hideDialogTab();
     confirmation.close();
 }
 
-void T::refresh()
+void TFriendsFriendListPageController::refresh()
 {
     friendList.setFriends(storage->friendList->getFriends());
     endLoading();
 }
 
-void T::setShowFilter(EShowFilter filter)
+void TFriendsFriendListPageController::setShowFilter(EShowFilter filter)
 {
     if (std::exchange(showFilter, filter) == filter)
         return;
@@ -149,13 +151,13 @@ void T::setShowFilter(EShowFilter filter)
     emit showFilterChanged();
 }
 
-QString T::nameOf(quint32 account) const
+QString TFriendsFriendListPageController::nameOf(quint32 account) const
 {
     const TFriendEntry* const entry = storage ? storage->friendList->findFriend(account) : nullptr;
     return entry ? entry->characterName : QString();
 }
 
-void T::showAccountDetails(int AccountIDRaw)
+void TFriendsFriendListPageController::showAccountDetails(int AccountIDRaw)
 {
     if (!handler)
         return;
@@ -165,7 +167,7 @@ void T::showAccountDetails(int AccountIDRaw)
     });
 }
 
-void T::showContextMenuForAccountID(int AccountIDRaw)
+void TFriendsFriendListPageController::showContextMenuForAccountID(int AccountIDRaw)
 {
     if (!beginMenu())
         return;
@@ -187,13 +189,13 @@ void T::showContextMenuForAccountID(int AccountIDRaw)
     TContextMenuController::instance->showAtCursor();
 }
 
-void T::changeGroup(THandler& connectedHandler, quint32 account, EFriendGroup group)
+void TFriendsFriendListPageController::changeGroup(THandler& connectedHandler, quint32 account, EFriendGroup group)
 {
     connectedHandler.changeFriendGroup(account, group);
     storage->friendList->changeGroup(account, group);
 }
 
-void T::askBeforeRemoving(quint32 account)
+void TFriendsFriendListPageController::askBeforeRemoving(quint32 account)
 {
     accountToRemove = account;
     confirmation.showMessage(qtTrId("friends_unfriend_confirmation_title"),
@@ -201,7 +203,7 @@ void T::askBeforeRemoving(quint32 account)
                              createYesNoMessageDialogButtons());
 }
 
-void T::onConfirmDialogAccepted()
+void TFriendsFriendListPageController::onConfirmDialogAccepted()
 {
     const quint32 account = std::exchange(accountToRemove, 0);
     if (!handler || account == 0)

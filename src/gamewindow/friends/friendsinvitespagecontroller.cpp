@@ -5,7 +5,6 @@
 namespace velmo::gamewindow {
 
 using namespace friends;
-using T = TFriendsInvitesPageController;
 
 QHash<int, QByteArray> TInviteListModel::roleNames() const
 {
@@ -50,7 +49,7 @@ QVariant TBlacklistModel::dataForEntry(const TBlacklistEntry& entry, int role) c
     return {};
 }
 
-void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TFriendsInvitesPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     TFriendsPage::setGameSession(session);
     receivedInvites.setEntries({});
@@ -58,7 +57,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     blacklist.setEntries({});
 }
 
-void T::showDialogTab()
+void TFriendsInvitesPageController::showDialogTab()
 {
     connections.disconnectAll();
     setShownListType(ReceivedInvites);
@@ -66,33 +65,35 @@ void T::showDialogTab()
         return;
 
     const auto& invites = storage->invites;
-    connections.follow(invites, &TFriendsInviteStorage::inviteListChanged, this, &T::refreshInvites);
-    connections.follow(invites, &TFriendsInviteStorage::blacklistChanged, this, &T::refreshBlacklist);
+    connections.follow(invites, &TFriendsInviteStorage::inviteListChanged, this,
+                       &TFriendsInvitesPageController::refreshInvites);
+    connections.follow(invites, &TFriendsInviteStorage::blacklistChanged, this,
+                       &TFriendsInvitesPageController::refreshBlacklist);
     refreshInvites();
     refreshBlacklist();
     beginLoading();
     handler->requestInvites();
 }
 
-void T::refreshInvites()
+void TFriendsInvitesPageController::refreshInvites()
 {
     receivedInvites.setEntries(storage->invites->getReceivedInvites());
     sentInvites.setEntries(storage->invites->getSentInvites());
     endLoading();
 }
 
-void T::refreshBlacklist()
+void TFriendsInvitesPageController::refreshBlacklist()
 {
     blacklist.setEntries(storage->invites->getBlacklist());
 }
 
-void T::setShownListType(EShownListType type)
+void TFriendsInvitesPageController::setShownListType(EShownListType type)
 {
     if (std::exchange(shownListType, type) != type)
         emit shownListTypeChanged();
 }
 
-void T::showContextMenuForReceivedInvite(uint InvitedAccountID)
+void TFriendsInvitesPageController::showContextMenuForReceivedInvite(uint InvitedAccountID)
 {
     if (!beginMenu())
         return;
@@ -113,7 +114,7 @@ void T::showContextMenuForReceivedInvite(uint InvitedAccountID)
     TContextMenuController::instance->showAtCursor();
 }
 
-void T::showContextMenuForSentInvite(uint InvitedAccountID)
+void TFriendsInvitesPageController::showContextMenuForSentInvite(uint InvitedAccountID)
 {
     if (!beginMenu())
         return;
@@ -122,7 +123,7 @@ void T::showContextMenuForSentInvite(uint InvitedAccountID)
     TContextMenuController::instance->showAtCursor();
 }
 
-void T::showContextMenuForBlacklistedAccount(uint BlacklistedAccountID)
+void TFriendsInvitesPageController::showContextMenuForBlacklistedAccount(uint BlacklistedAccountID)
 {
     if (!beginMenu())
         return;

@@ -7,10 +7,9 @@
 
 namespace velmo::gamewindow {
 
-using T = TSocialButtonController;
-
-void T::connectToGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TSocialButtonController::connectToGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
+    using T = TSocialButtonController;
     setHighlighted(EReason::None);
     connections.disconnectAll();
     if (!session)
@@ -25,7 +24,7 @@ void T::connectToGameSession(const std::shared_ptr<game::IGameSession>& session)
     connections.follow(teamNews, &TTeamNews::teamLisUpdateAvailable, this, &T::onTeamLisUpdateAvailable);
 }
 
-void T::setHighlighted(EReason newReason)
+void TSocialButtonController::setHighlighted(EReason newReason)
 {
     if (newReason == reason || dialog->isShown())
         return;
@@ -33,7 +32,7 @@ void T::setHighlighted(EReason newReason)
     emit changed();
 }
 
-void T::onSocialButtonClicked()
+void TSocialButtonController::onSocialButtonClicked()
 {
     using enum input::ESocialPage;
     const EReason news = reason;

@@ -15,16 +15,7 @@
 namespace velmo::gamewindow {
 
 using namespace input;
-using T = TSocialDialogController;
 using std::make_unique;
-
-namespace {
-
-/// In the order of ESocialPage.
-constexpr T::EDialogTab TabsByPage[] = {T::FriendList,           T::Invites,  T::AccountSearch, T::Badges,
-                                        T::FriendsConfiguration, T::JoinTeam, T::AssembleTeam};
-
-}
 
 TSocialDialogController::TSocialDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
                                                  QQmlEngine* qmlEngine, QQuickItem* parentItem)
@@ -40,8 +31,10 @@ TSocialDialogController::TSocialDialogController(std::shared_ptr<config::TClient
     teamPages = {add(JoinTeam, make_unique<TTeamJoinPageController>()),
                  add(AssembleTeam, make_unique<TTeamAssemblePageController>(qmlEngine, parentItem))};
 
-    connect(accountSearch, &TFriendsAccountSearchPageController::showBackButton, this, &T::onShowBackButton);
-    connect(this, &T::backButtonClicked, accountSearch, &TFriendsAccountSearchPageController::onBackButtonPressed);
+    connect(accountSearch, &TFriendsAccountSearchPageController::showBackButton, this,
+            &TSocialDialogController::onShowBackButton);
+    connect(this, &TSocialDialogController::backButtonClicked, accountSearch,
+            &TFriendsAccountSearchPageController::onBackButtonPressed);
 }
 
 TSocialDialogController::~TSocialDialogController()
@@ -50,14 +43,14 @@ TSocialDialogController::~TSocialDialogController()
 }
 
 template <typename TPage>
-TPage* T::add(EDialogTab tab, std::unique_ptr<TPage> page)
+TPage* TSocialDialogController::add(EDialogTab tab, std::unique_ptr<TPage> page)
 {
     TPage& added = tabs.add(tab, std::move(page));
-    connect(&added, &TPage::publishGameAction, this, &T::publishGameAction);
+    connect(&added, &TPage::publishGameAction, this, &TSocialDialogController::publishGameAction);
     return &added;
 }
 
-void T::onGameSessionChanged()
+void TSocialDialogController::onGameSessionChanged()
 {
     errorDialog.close();
     tabs.forEach([this](IDialogTabPage& page) { page.setGameSession(gameSession); });
@@ -66,11 +59,13 @@ void T::onGameSessionChanged()
 
     using friends::TFriendsProtocolMessageHandler;
     const auto handler = gameSession->getFriendsProtocolMessageHandler();
-    follow(handler, &TFriendsProtocolMessageHandler::cannotUseFriendSystemError, this, &T::onCannotUseFriendSystem);
-    follow(handler, &TFriendsProtocolMessageHandler::genericFriendSystemError, this, &T::onFriendSystemError);
+    follow(handler, &TFriendsProtocolMessageHandler::cannotUseFriendSystemError, this,
+           &TSocialDialogController::onCannotUseFriendSystem);
+    follow(handler, &TFriendsProtocolMessageHandler::genericFriendSystemError, this,
+           &TSocialDialogController::onFriendSystemError);
 }
 
-void T::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
+void TSocialDialogController::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
 {
     if (premiumTimeStorage)
         premiumTimeStorage->disconnect(this);
@@ -79,40 +74,42 @@ void T::setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& 
     for (TTeamPageControllerBase* page : teamPages)
         page->setPremiumTimeStorage(storage);
     if (storage)
-        connect(storage.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this, &T::premiumTimeChanged);
+        connect(storage.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
+                &TSocialDialogController::premiumTimeChanged);
     emit premiumTimeChanged();
 }
 
-void T::setStaticMapData(const std::shared_ptr<const cyclopedia::TCyclopediaMapStaticDataStorage>& storage)
+void TSocialDialogController::setStaticMapData(
+    const std::shared_ptr<const cyclopedia::TCyclopediaMapStaticDataStorage>& storage)
 {
     for (TTeamPageControllerBase* page : teamPages)
         page->setStaticMapData(storage);
 }
 
-bool T::hasPremium() const
+bool TSocialDialogController::hasPremium() const
 {
     return premiumTimeStorage && premiumTimeStorage->isPremium();
 }
 
-void T::onCannotUseFriendSystem()
+void TSocialDialogController::onCannotUseFriendSystem()
 {
     onFriendSystemError(qtTrId("friends_function_not_available"));
     close();
 }
 
-void T::onFriendSystemError(const QString& text)
+void TSocialDialogController::onFriendSystemError(const QString& text)
 {
     errorDialog.showMessage(qtTrId("error"), text, createOkMessageDialogButtons());
 }
 
 // Opening and tabs
 
-void T::ensureItemCreated()
+void TSocialDialogController::ensureItemCreated()
 {
     createItems("qrc:/qml/SocialDialog.qml");
 }
 
-void T::showDialog(EDialogTab Tab)
+void TSocialDialogController::showDialog(EDialogTab Tab)
 {
     if (!closeAndSurvive())
         return;
@@ -121,19 +118,19 @@ void T::showDialog(EDialogTab Tab)
     show();
 }
 
-void T::close()
+void TSocialDialogController::close()
 {
     switchTab(NoTabInitialState);
     TSessionDialog::close();
 }
 
-void T::onBecameTopDialog()
+void TSocialDialogController::onBecameTopDialog()
 {
     if (tabs.current() == AccountSearch && accountSearch->showsCharacterInfo())
         accountSearch->refreshCurrentCharacterInfo();
 }
 
-void T::requestTabSwitch(EDialogTab NewTab)
+void TSocialDialogController::requestTabSwitch(EDialogTab NewTab)
 {
     if (NewTab == tabs.current())
         return;
@@ -141,26 +138,29 @@ void T::requestTabSwitch(EDialogTab NewTab)
     emit buttonVisibleChanged();
 }
 
-void T::switchTab(EDialogTab tab)
+void TSocialDialogController::switchTab(EDialogTab tab)
 {
     tabs.show(tab);
     emit dialogTabChanged();
 }
 
-void T::onShowBackButton(bool Value)
+void TSocialDialogController::onShowBackButton(bool Value)
 {
     if (std::exchange(backButtonVisible, Value) != Value)
         emit buttonVisibleChanged();
 }
 
-void T::onRefreshButtonClicked()
+void TSocialDialogController::onRefreshButtonClicked()
 {
     if (gameSession && hasPremium())
         gameSession->getTeamFinderProtocolMessageHandler()->requestTeamList();
 }
 
-void T::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
+void TSocialDialogController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
+    // In the order of ESocialPage.
+    static constexpr EDialogTab TabsByPage[] = {FriendList,           Invites,  AccountSearch, Badges,
+                                                FriendsConfiguration, JoinTeam, AssembleTeam};
     act(pGameAction, this,
         on(EGameActionType::OpenSocialDialog,
            [this](const payload::TPage<ESocialPage>& wanted) { showDialog(TabsByPage[int(wanted.page)]); }),

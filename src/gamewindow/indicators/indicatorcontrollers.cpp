@@ -7,7 +7,6 @@
 namespace velmo::gamewindow {
 
 using config::EClientOption;
-using TPlaytimeIndicator = TDailyRemainingTournamentPlaytimeIndicatorController;
 
 namespace {
 
@@ -57,50 +56,50 @@ void TFPSLatencyIndicatorController::handleGameAction(const std::shared_ptr<inpu
     emit visibilityChanged();
 }
 
-TPlaytimeIndicator::TDailyRemainingTournamentPlaytimeIndicatorController(
+TDailyRemainingTournamentPlaytimeIndicatorController::TDailyRemainingTournamentPlaytimeIndicatorController(
     std::shared_ptr<config::TClientOptions> clientOptions)
     : clientOptions(std::move(clientOptions))
 {
     connect(this->clientOptions.get(),
             &config::TClientOptions::dailyRemainingTournamentPlaytimeIndicatorControllerOptionsChanged, this,
-            &TPlaytimeIndicator::visibilityChanged);
+            &TDailyRemainingTournamentPlaytimeIndicatorController::visibilityChanged);
 }
 
-void TPlaytimeIndicator::setGameSession(std::shared_ptr<game::IGameSession> session)
+void TDailyRemainingTournamentPlaytimeIndicatorController::setGameSession(std::shared_ptr<game::IGameSession> session)
 {
     sessionConnections.disconnectAll();
     gameSession = std::move(session);
     playerData = gameSession ? gameSession->getPlayerData() : nullptr;
     sessionConnections.follow(playerData, &game::TPlayerData::playerDataChanged, this,
-                              &TPlaytimeIndicator::remainingTimeChanged);
+                              &TDailyRemainingTournamentPlaytimeIndicatorController::remainingTimeChanged);
     sessionConnections.follow(gameSession, &game::IGameSession::worldTournamentTypeSet, this,
-                              &TPlaytimeIndicator::visibilityChanged);
+                              &TDailyRemainingTournamentPlaytimeIndicatorController::visibilityChanged);
     emit visibilityChanged();
     emit remainingTimeChanged();
 }
 
-bool TPlaytimeIndicator::isVisible() const
+bool TDailyRemainingTournamentPlaytimeIndicatorController::isVisible() const
 {
     return gameSession && gameSession->getWorldTournamentType() != game::EWorldTournamentType::None &&
            clientOptions->getBoolOption(EClientOption::ShowDailyRemainingTournamentPlaytimeIndicator);
 }
 
-int TPlaytimeIndicator::getRemainingDailySeconds() const
+int TDailyRemainingTournamentPlaytimeIndicatorController::getRemainingDailySeconds() const
 {
     return playerData ? int(playerData->dailyRemainingTournamentPlaytime().count()) : 0;
 }
 
-int TPlaytimeIndicator::getRemainingEntireSeconds() const
+int TDailyRemainingTournamentPlaytimeIndicatorController::getRemainingEntireSeconds() const
 {
     return playerData ? int(playerData->entireRemainingTournamentPlaytime().count()) : 0;
 }
 
-int TPlaytimeIndicator::getTournamentPlaytimeType() const
+int TDailyRemainingTournamentPlaytimeIndicatorController::getTournamentPlaytimeType() const
 {
     return playerData ? int(playerData->tournamentPlaytimeType()) : 0;
 }
 
-bool TPlaytimeIndicator::countsOnlyFights() const
+bool TDailyRemainingTournamentPlaytimeIndicatorController::countsOnlyFights() const
 {
     return playerData && playerData->playtimeReductionOnActiveBattleSign();
 }

@@ -11,8 +11,6 @@ namespace velmo::authentication {
 
 namespace {
 
-using THelper = TAuthenticationJsonDocumentHelper;
-
 constexpr char DailyPlaytimeKey[] = "remainingdailytournamentplaytime";
 constexpr char EntirePlaytimeKey[] = "remainingentiretournamentplaytime";
 
@@ -77,7 +75,7 @@ EAccountStatus statusNamed(const QString& name)
 
 }
 
-QJsonDocument THelper::buildLoginDocument(const TLoginCredentials& credentials)
+QJsonDocument TAuthenticationJsonDocumentHelper::buildLoginDocument(const TLoginCredentials& credentials)
 {
     QJsonObject request{{"type", "login"},
                         {"email", credentials.email},
@@ -90,18 +88,19 @@ QJsonDocument THelper::buildLoginDocument(const TLoginCredentials& credentials)
     return QJsonDocument(request);
 }
 
-QJsonDocument THelper::buildEMailCodeRequestDocument(const QString& email, const QString& password)
+QJsonDocument TAuthenticationJsonDocumentHelper::buildEMailCodeRequestDocument(const QString& email,
+                                                                               const QString& password)
 {
     return QJsonDocument(QJsonObject{{"type", "emailcoderequest"}, {"email", email}, {"password", password}});
 }
 
-bool THelper::isLogin(const QJsonObject& root)
+bool TAuthenticationJsonDocumentHelper::isLogin(const QJsonObject& root)
 {
     const QJsonValue playdata = root["playdata"];
     return root["session"]["sessionkey"].isString() && playdata["characters"].isArray() && playdata["worlds"].isArray();
 }
 
-std::optional<TPlaydataCharacter> THelper::readCharacter(const QJsonObject& character)
+std::optional<TPlaydataCharacter> TAuthenticationJsonDocumentHelper::readCharacter(const QJsonObject& character)
 {
     if (!containsAll(character, {"name", "worldid"}))
         return std::nullopt;
@@ -127,7 +126,7 @@ std::optional<TPlaydataCharacter> THelper::readCharacter(const QJsonObject& char
     };
 }
 
-std::optional<TPlaydataWorld> THelper::readWorld(const QJsonObject& world)
+std::optional<TPlaydataWorld> TAuthenticationJsonDocumentHelper::readWorld(const QJsonObject& world)
 {
     if (!containsAll(world,
                      {"id", "name", "externaladdressunprotected", "externaladdressprotected", "externalportunprotected",
@@ -148,7 +147,8 @@ std::optional<TPlaydataWorld> THelper::readWorld(const QJsonObject& world)
     };
 }
 
-void THelper::readPlaydata(const QJsonObject& root, TCharacterList& characters, TWorldList& worlds)
+void TAuthenticationJsonDocumentHelper::readPlaydata(const QJsonObject& root, TCharacterList& characters,
+                                                     TWorldList& worlds)
 {
     const QJsonValue playdata = root["playdata"];
     if (!playdata["characters"].isArray() || !playdata["worlds"].isArray())
@@ -162,7 +162,7 @@ void THelper::readPlaydata(const QJsonObject& root, TCharacterList& characters, 
             worlds[world->id] = *world;
 }
 
-TPlaySessionData THelper::readSession(const QJsonObject& root)
+TPlaySessionData TAuthenticationJsonDocumentHelper::readSession(const QJsonObject& root)
 {
     const QJsonValue session = root["session"];
     if (!session.isObject())
@@ -180,7 +180,7 @@ TPlaySessionData THelper::readSession(const QJsonObject& root)
             .tournamentCyclePhase = ETournamentPhase(session["tournamentcyclephase"].toInt())};
 }
 
-std::optional<TSurveyInvitationData> THelper::readSurvey(const QJsonObject& root)
+std::optional<TSurveyInvitationData> TAuthenticationJsonDocumentHelper::readSurvey(const QJsonObject& root)
 {
     const QJsonValue survey = root["survey"];
     if (!survey.isObject())
@@ -190,17 +190,18 @@ std::optional<TSurveyInvitationData> THelper::readSurvey(const QJsonObject& root
                                  survey["invitationtoken"].toString(), readUnsigned(survey["endtimestamp"])};
 }
 
-bool THelper::readReturnerNotification(const QJsonObject& root)
+bool TAuthenticationJsonDocumentHelper::readReturnerNotification(const QJsonObject& root)
 {
     return root["session"]["returnernotification"].toBool();
 }
 
-bool THelper::readShowResendButton(const QJsonObject& root)
+bool TAuthenticationJsonDocumentHelper::readShowResendButton(const QJsonObject& root)
 {
     return root["showresendbutton"].toBool();
 }
 
-std::vector<trade::TDuePaymentInformation> THelper::readCharacterTradePayments(const QJsonObject& root)
+std::vector<trade::TDuePaymentInformation>
+TAuthenticationJsonDocumentHelper::readCharacterTradePayments(const QJsonObject& root)
 {
     std::vector<trade::TDuePaymentInformation> payments;
     for (const QJsonValue payment : root["charactertradepayments"].toArray())
@@ -209,7 +210,7 @@ std::vector<trade::TDuePaymentInformation> THelper::readCharacterTradePayments(c
     return payments;
 }
 
-std::optional<bool> THelper::readEMailCodeRequestSuccessful(const QJsonObject& root)
+std::optional<bool> TAuthenticationJsonDocumentHelper::readEMailCodeRequestSuccessful(const QJsonObject& root)
 {
     const QJsonValue outcome = root["emailcoderequestsuccessful"];
     return outcome.isUndefined() ? std::nullopt : std::optional(outcome.toBool());

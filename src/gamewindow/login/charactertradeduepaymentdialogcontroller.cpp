@@ -12,8 +12,6 @@ using config::EClientOption;
 
 namespace {
 
-using TController = TCharacterTradeDuePaymentDialogController;
-
 constexpr quint32 SecondsOfPeace = 24 * 60 * 60;
 
 quint32 now()
@@ -41,18 +39,19 @@ QVariant TDuePaymentModel::dataForEntry(const trade::TDuePaymentInformation& pay
     return qtTrId("dummy_unknown");
 }
 
-TController::TCharacterTradeDuePaymentDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
-                                                       QQmlEngine* qmlEngine, QQuickItem* parentItem)
+TCharacterTradeDuePaymentDialogController::TCharacterTradeDuePaymentDialogController(
+    std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TDialogControllerBase(qmlEngine, parentItem), clientOptions(std::move(clientOptions))
 {
 }
 
-TController::~TCharacterTradeDuePaymentDialogController()
+TCharacterTradeDuePaymentDialogController::~TCharacterTradeDuePaymentDialogController()
 {
     destroyItems();
 }
 
-bool TController::showDialogIfDue(const std::vector<trade::TDuePaymentInformation>& payments)
+bool TCharacterTradeDuePaymentDialogController::showDialogIfDue(
+    const std::vector<trade::TDuePaymentInformation>& payments)
 {
     model.setEntries(payments);
     if (payments.empty() || now() <= quint32(clientOptions->getIntOption(EClientOption::CharTradePaymentRemindAgain)))
@@ -62,12 +61,12 @@ bool TController::showDialogIfDue(const std::vector<trade::TDuePaymentInformatio
     return true;
 }
 
-void TController::ensureItemCreated()
+void TCharacterTradeDuePaymentDialogController::ensureItemCreated()
 {
     createItems(QStringLiteral("qrc:/qml/CharacterTradeDuePaymentDialog.qml"));
 }
 
-void TController::onClosePressed(bool doNotRemindAgain)
+void TCharacterTradeDuePaymentDialogController::onClosePressed(bool doNotRemindAgain)
 {
     clientOptions->setIntOption(EClientOption::CharTradePaymentRemindAgain,
                                 doNotRemindAgain ? int(now() + SecondsOfPeace) : 0);

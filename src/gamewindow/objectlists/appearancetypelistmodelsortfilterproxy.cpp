@@ -8,7 +8,6 @@ namespace velmo::gamewindow {
 
 using appearances::EObjectCategory;
 using appearances::TAppearanceType;
-using TProxy = TAppearanceTypeListModelSortFilterProxy;
 
 namespace {
 
@@ -29,8 +28,8 @@ bool categoriesMatch(EObjectCategory one, EObjectCategory other)
 
 }
 
-TProxy::TAppearanceTypeListModelSortFilterProxy(TAppearanceTypeListStyle style,
-                                                std::shared_ptr<config::TClientOptions> clientOptions)
+TAppearanceTypeListModelSortFilterProxy::TAppearanceTypeListModelSortFilterProxy(
+    TAppearanceTypeListStyle style, std::shared_ptr<config::TClientOptions> clientOptions)
     : model(style, std::move(clientOptions))
 {
     connect(&model, &QAbstractItemModel::dataChanged, this, [this](const auto&, const auto&, const auto& roles) {
@@ -41,17 +40,17 @@ TProxy::TAppearanceTypeListModelSortFilterProxy(TAppearanceTypeListStyle style,
     });
 }
 
-void TProxy::setDataSources(std::shared_ptr<game::TPlayerData> player,
-                            std::shared_ptr<cyclopedia::TItemPriceStorage> prices,
-                            std::shared_ptr<cyclopedia::TItemTrackingStorage> tracking,
-                            std::shared_ptr<container::TObjectCountStorage> counts)
+void TAppearanceTypeListModelSortFilterProxy::setDataSources(std::shared_ptr<game::TPlayerData> player,
+                                                             std::shared_ptr<cyclopedia::TItemPriceStorage> prices,
+                                                             std::shared_ptr<cyclopedia::TItemTrackingStorage> tracking,
+                                                             std::shared_ptr<container::TObjectCountStorage> counts)
 {
     playerData = std::move(player);
     model.setDataSources(std::move(prices), std::move(tracking), std::move(counts));
     refilter();
 }
 
-void TProxy::setTypes(std::vector<TAppearanceType> types)
+void TAppearanceTypeListModelSortFilterProxy::setTypes(std::vector<TAppearanceType> types)
 {
     // The rows shown must not outlive their types.
     setEntries({});
@@ -60,18 +59,20 @@ void TProxy::setTypes(std::vector<TAppearanceType> types)
     refilter();
 }
 
-void TProxy::clearFilter()
+void TAppearanceTypeListModelSortFilterProxy::clearFilter()
 {
     applyFilter({}, isLockerOnly);
 }
 
-void TProxy::setCategoryFilter(int category, TAppearanceTypeRestrictions restrictions, bool lockerOnly)
+void TAppearanceTypeListModelSortFilterProxy::setCategoryFilter(int category, TAppearanceTypeRestrictions restrictions,
+                                                                bool lockerOnly)
 {
     if (category != filter.category || restrictions != filter.restrictions || lockerOnly != isLockerOnly)
         applyFilter({.category = category, .restrictions = restrictions}, lockerOnly);
 }
 
-void TProxy::setTextFilter(const QString& text, TAppearanceTypeRestrictions restrictions, bool lockerOnly)
+void TAppearanceTypeListModelSortFilterProxy::setTextFilter(const QString& text,
+                                                            TAppearanceTypeRestrictions restrictions, bool lockerOnly)
 {
     if (text != filter.text || restrictions != filter.restrictions)
         applyFilter({.text = text, .restrictions = restrictions}, lockerOnly);
@@ -79,19 +80,19 @@ void TProxy::setTextFilter(const QString& text, TAppearanceTypeRestrictions rest
         setShowLockerOnly(lockerOnly);
 }
 
-void TProxy::setTypeIdFilter(quint16 displayTypeId)
+void TAppearanceTypeListModelSortFilterProxy::setTypeIdFilter(quint16 displayTypeId)
 {
     if (displayTypeId != filter.typeId)
         applyFilter({.typeId = displayTypeId}, isLockerOnly);
 }
 
-void TProxy::setAcceptWithoutFilter(bool accept)
+void TAppearanceTypeListModelSortFilterProxy::setAcceptWithoutFilter(bool accept)
 {
     acceptWithoutFilter = accept;
     refilter();
 }
 
-void TProxy::setShowLockerOnly(bool lockerOnly)
+void TAppearanceTypeListModelSortFilterProxy::setShowLockerOnly(bool lockerOnly)
 {
     if (lockerOnly == isLockerOnly)
         return;
@@ -99,30 +100,30 @@ void TProxy::setShowLockerOnly(bool lockerOnly)
     emit showLockerOnlyChanged();
 }
 
-void TProxy::applyFilter(TFilter newFilter, bool lockerOnly)
+void TAppearanceTypeListModelSortFilterProxy::applyFilter(TFilter newFilter, bool lockerOnly)
 {
     filter = std::move(newFilter);
     isLockerOnly = lockerOnly;
     refilter();
 }
 
-quint16 TProxy::getTypeIdAtRow(int row) const
+quint16 TAppearanceTypeListModelSortFilterProxy::getTypeIdAtRow(int row) const
 {
     return quint16(index(row, 0).data(TAppearanceTypeListModel::DisplayTypeID).toUInt());
 }
 
-int TProxy::rowOfType(int typeId) const
+int TAppearanceTypeListModelSortFilterProxy::rowOfType(int typeId) const
 {
     const auto found = std::ranges::find(entries, typeId, [this](int row) { return model.typeAt(row).id; });
     return found == entries.end() ? -1 : int(found - entries.begin());
 }
 
-QVariant TProxy::dataForEntry(const int& row, int role) const
+QVariant TAppearanceTypeListModelSortFilterProxy::dataForEntry(const int& row, int role) const
 {
     return model.dataForEntry(model.typeAt(row), role);
 }
 
-void TProxy::refilter()
+void TAppearanceTypeListModelSortFilterProxy::refilter()
 {
     std::vector<int> accepted;
     int fitting = -1;
@@ -142,7 +143,7 @@ void TProxy::refilter()
         emit fittingCountChanged();
 }
 
-void TProxy::sortByName()
+void TAppearanceTypeListModelSortFilterProxy::sortByName()
 {
     if (int(rowsByName.size()) == model.rowCount())
         return;
@@ -158,7 +159,7 @@ void TProxy::sortByName()
         rowsByName.push_back({row, model.typeAt(row).name.toCaseFolded()});
 }
 
-bool TProxy::matchesFilter(const TNamedRow& candidate) const
+bool TAppearanceTypeListModelSortFilterProxy::matchesFilter(const TNamedRow& candidate) const
 {
     const TAppearanceType& type = model.typeAt(candidate.row);
     if (filter.category != NoCategory)
@@ -168,13 +169,13 @@ bool TProxy::matchesFilter(const TNamedRow& candidate) const
     return candidate.foldedName.contains(filter.foldedText);
 }
 
-bool TProxy::isWanted(const TAppearanceType& type) const
+bool TAppearanceTypeListModelSortFilterProxy::isWanted(const TAppearanceType& type) const
 {
     // A single type was asked for by itself, whether there are any or not.
     return !isLockerOnly || filter.typeId != 0 || model.countOf(type) > 0;
 }
 
-bool TProxy::meetsRestrictions(const TAppearanceType& type) const
+bool TAppearanceTypeListModelSortFilterProxy::meetsRestrictions(const TAppearanceType& type) const
 {
     const TAppearanceTypeRestrictions& wanted = filter.restrictions;
     if ((wanted.oneHanded && type.clothesSlot != WeaponHand) || (wanted.twoHanded && type.clothesSlot != BothHands))

@@ -19,7 +19,6 @@ using namespace input;
 
 namespace {
 
-using TController = TManageLootContainerDialogController;
 using EListType = TQuickLootBlackWhitelistStorage::EListType;
 
 constexpr auto LootCategories = [] {
@@ -36,13 +35,14 @@ constexpr int PlacesOfLootContainers[] = {IGameActionContext::Inventory, IGameAc
 
 }
 
-TController::TManageLootContainerDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
-                                                  QQmlEngine* qmlEngine, QQuickItem* parentItem)
+TManageLootContainerDialogController::TManageLootContainerDialogController(
+    std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem)
     , invalidContainerDialog(qmlEngine, parentItem)
     , confirmClearingDialog(qmlEngine, parentItem)
     , listedTypes({}, std::move(clientOptions))
 {
+    using TController = TManageLootContainerDialogController;
     listedTypes.setAcceptWithoutFilter(true);
     for (const EObjectCategory category : LootCategories) {
         using TRow = TLootContainerQMLInfo;
@@ -58,13 +58,14 @@ TController::TManageLootContainerDialogController(std::shared_ptr<config::TClien
             &TController::onClearItemBlackWhitelistConfirmed);
 }
 
-TController::~TManageLootContainerDialogController()
+TManageLootContainerDialogController::~TManageLootContainerDialogController()
 {
     destroyItems();
 }
 
-void TController::onGameSessionChanged()
+void TManageLootContainerDialogController::onGameSessionChanged()
 {
+    using TController = TManageLootContainerDialogController;
     listedTypes.clearDataSources();
     quickLootStorage = gameSession ? gameSession->getQuickLootStorage() : nullptr;
     lootList = gameSession ? gameSession->getQuickLootBlackWhitelistStorage() : nullptr;
@@ -81,52 +82,52 @@ void TController::onGameSessionChanged()
     onLootContainersUpdated();
 }
 
-void TController::setPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> storage)
+void TManageLootContainerDialogController::setPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> storage)
 {
     if (premiumTime)
         premiumTime->disconnect(this);
     premiumTime = std::move(storage);
     if (premiumTime)
         connect(premiumTime.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
-                &TController::premiumStatusChanged);
+                &TManageLootContainerDialogController::premiumStatusChanged);
 }
 
-void TController::handleGameAction(const std::shared_ptr<IGameAction>& action)
+void TManageLootContainerDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     const auto showEnd = [this] {
         showDialog();
         emit scrollDown();
     };
     categoryToAssign.follow(action);
-    act(action, this, on(EGameActionType::TargetSelected, &TController::onTargetSelected),
-        on(EGameActionType::OpenManageLootContainer, &TController::showDialog),
+    act(action, this, on(EGameActionType::TargetSelected, &TManageLootContainerDialogController::onTargetSelected),
+        on(EGameActionType::OpenManageLootContainer, &TManageLootContainerDialogController::showDialog),
         on(EGameActionType::OpenManageLootContainerAtEnd, showEnd));
 }
 
-void TController::ensureItemCreated()
+void TManageLootContainerDialogController::ensureItemCreated()
 {
     createItems("qrc:/qml/ManageLootContainerDialog.qml");
 }
 
-void TController::showDialog()
+void TManageLootContainerDialogController::showDialog()
 {
     ensureItemCreated();
     show();
 }
 
-void TController::close()
+void TManageLootContainerDialogController::close()
 {
     invalidContainerDialog.close();
     confirmClearingDialog.close();
     TDialogControllerBase::close();
 }
 
-bool TController::isPremium() const
+bool TManageLootContainerDialogController::isPremium() const
 {
     return premiumTime && premiumTime->isPremium();
 }
 
-void TController::getPremiumClicked()
+void TManageLootContainerDialogController::getPremiumClicked()
 {
     emit publishGameAction(
         makeGameAction<TGameActionOpenStore>(store::TStoreOpenParameters::atCategoryType(PremiumTimeCategoryType)));
@@ -134,23 +135,23 @@ void TController::getPremiumClicked()
 
 // The containers
 
-QList<QObject*> TController::lootContainers() const
+QList<QObject*> TManageLootContainerDialogController::lootContainers() const
 {
     return {rows.begin(), rows.end()};
 }
 
-bool TController::useMainBackpackAsFallback() const
+bool TManageLootContainerDialogController::useMainBackpackAsFallback() const
 {
     return quickLootStorage && quickLootStorage->useMainBackpackAsFallback();
 }
 
-void TController::setUseMainBackpackAsFallback(bool use)
+void TManageLootContainerDialogController::setUseMainBackpackAsFallback(bool use)
 {
     if (use != useMainBackpackAsFallback())
         emit publishGameAction(makeGameAction<TGameActionSetLootContainerFallback>(use));
 }
 
-void TController::onLootContainersUpdated()
+void TManageLootContainerDialogController::onLootContainersUpdated()
 {
     const auto containers =
         quickLootStorage ? quickLootStorage->lootContainers() : TQuickLootStorage::TLootContainers();
@@ -158,23 +159,23 @@ void TController::onLootContainersUpdated()
         row->setAppearanceTypeID(containers.contains(row->category) ? containers.at(row->category) : 0);
 }
 
-void TController::onRequestClearLootContainer(EObjectCategory category)
+void TManageLootContainerDialogController::onRequestClearLootContainer(EObjectCategory category)
 {
     emit publishGameAction(makeGameAction<TGameActionClearLootContainer>(int(category)));
 }
 
-void TController::onRequestOpenLootContainer(EObjectCategory category)
+void TManageLootContainerDialogController::onRequestOpenLootContainer(EObjectCategory category)
 {
     emit publishGameAction(makeGameAction<TGameActionOpenLootContainer>(int(category)));
 }
 
-void TController::onRequestSelectLootContainer(EObjectCategory category)
+void TManageLootContainerDialogController::onRequestSelectLootContainer(EObjectCategory category)
 {
     stepAside();
     categoryToAssign.begin(this, category);
 }
 
-void TController::onTargetSelected(const payload::TObject& target)
+void TManageLootContainerDialogController::onTargetSelected(const payload::TObject& target)
 {
     const auto category = categoryToAssign.take();
     if (!category)
@@ -189,7 +190,7 @@ void TController::onTargetSelected(const payload::TObject& target)
     }
 }
 
-bool TController::canTakeLoot(const payload::TObject& target) const
+bool TManageLootContainerDialogController::canTakeLoot(const payload::TObject& target) const
 {
     const auto* object = dynamic_cast<const TObjectApperanceTypeGameActionContext*>(target.objectContext.get());
     if (!gameSession || !object ||
@@ -201,18 +202,18 @@ bool TController::canTakeLoot(const payload::TObject& target) const
 
 // The loot list
 
-int TController::blackWhiteListType() const
+int TManageLootContainerDialogController::blackWhiteListType() const
 {
     return int(lootList ? lootList->getListType() : EListType::Blacklist);
 }
 
-void TController::requestLootBlackWhitelistSwitch(int listType)
+void TManageLootContainerDialogController::requestLootBlackWhitelistSwitch(int listType)
 {
     if (lootList)
         lootList->setListType(EListType(listType));
 }
 
-void TController::setFilterString(const QString& text)
+void TManageLootContainerDialogController::setFilterString(const QString& text)
 {
     if (std::exchange(filter, text) == text)
         return;
@@ -220,24 +221,24 @@ void TController::setFilterString(const QString& text)
     emit filterStringChanged();
 }
 
-void TController::requestAddItemBlackWhitelist()
+void TManageLootContainerDialogController::requestAddItemBlackWhitelist()
 {
     emit publishGameAction(makeGameAction<TGameActionOpenCyclopedia>(payload::TCyclopediaPage{}));
 }
 
-void TController::showItemDetails(int typeId)
+void TManageLootContainerDialogController::showItemDetails(int typeId)
 {
     emit publishGameAction(
         makeGameAction<TGameActionOpenCyclopedia>(payload::TCyclopediaPage{.typeId = quint16(typeId)}));
 }
 
-void TController::removeItemFromList(int typeId)
+void TManageLootContainerDialogController::removeItemFromList(int typeId)
 {
     if (lootList)
         lootList->removeObjectType(quint16(typeId));
 }
 
-void TController::requestClearItemBlackWhitelist()
+void TManageLootContainerDialogController::requestClearItemBlackWhitelist()
 {
     if (!lootList)
         return;
@@ -252,13 +253,13 @@ void TController::requestClearItemBlackWhitelist()
     }
 }
 
-void TController::onClearItemBlackWhitelistConfirmed()
+void TManageLootContainerDialogController::onClearItemBlackWhitelistConfirmed()
 {
     if (lootList)
         lootList->clearActiveList();
 }
 
-void TController::onLootBlackWhitelisteChanged()
+void TManageLootContainerDialogController::onLootBlackWhitelisteChanged()
 {
     std::vector<appearances::TAppearanceType> types;
     for (const quint16 typeId : lootList->getActiveList()) {

@@ -6,23 +6,24 @@
 namespace velmo::gamewindow {
 
 using namespace store;
-using T = TCoinHistory;
 
 constexpr int TransactionsPerPage = 26;
 
 TCoinHistory::TCoinHistory(QQmlEngine* qmlEngine, QQuickItem* parentItem) : detailsDialog(qmlEngine, parentItem) {}
 
-void T::setStore(const std::shared_ptr<TStoreStorage>& newStorage,
-                 const std::shared_ptr<TStoreProtocolMessageHandler>& newHandler)
+void TCoinHistory::setStore(const std::shared_ptr<TStoreStorage>& newStorage,
+                            const std::shared_ptr<TStoreProtocolMessageHandler>& newHandler)
 {
     connections.disconnectAll();
     storage = newStorage;
     handler = newHandler;
-    connections.follow(storage, &TStoreStorage::transactionHistoryChanged, this, &T::onTransactionHistoryChanged);
-    connections.follow(storage, &TStoreStorage::transactionDetailsLoaded, this, &T::onTransactionDetailsLoaded);
+    connections.follow(storage, &TStoreStorage::transactionHistoryChanged, this,
+                       &TCoinHistory::onTransactionHistoryChanged);
+    connections.follow(storage, &TStoreStorage::transactionDetailsLoaded, this,
+                       &TCoinHistory::onTransactionDetailsLoaded);
 }
 
-void T::openTransactionHistory()
+void TCoinHistory::openTransactionHistory()
 {
     if (!handler)
         return;
@@ -30,14 +31,14 @@ void T::openTransactionHistory()
     setLoading(true);
 }
 
-void T::requestPage(int step)
+void TCoinHistory::requestPage(int step)
 {
     if (handler)
         handler->requestTransactionHistoryPage(TransactionsPerPage,
                                                quint32(storage->getTransactionHistory().currentPage + step));
 }
 
-void T::onTransactionHistoryChanged()
+void TCoinHistory::onTransactionHistoryChanged()
 {
     auto shown =
         std::exchange(page, std::make_unique<TQmlStoreTransactionHistoryPage>(storage->getTransactionHistory()));
@@ -46,19 +47,19 @@ void T::onTransactionHistoryChanged()
     releaseLater(std::move(shown));
 }
 
-void T::setLoading(bool loading)
+void TCoinHistory::setLoading(bool loading)
 {
     if (std::exchange(isLoading, loading) != loading)
         emit transactionHistoryLoadingChanged();
 }
 
-void T::stopWaiting()
+void TCoinHistory::stopWaiting()
 {
     setLoading(false);
     closeDetails();
 }
 
-void T::clear()
+void TCoinHistory::clear()
 {
     isLoading = false;
     releaseLater(std::move(page));
@@ -66,14 +67,14 @@ void T::clear()
 
 // The details of a row
 
-void T::requestTransactionDetailsAndShowPage(int TransactionID)
+void TCoinHistory::requestTransactionDetailsAndShowPage(int TransactionID)
 {
     detailsDialog.showDialog(quint32(TransactionID));
     emit publishGameAction(
         input::makeGameAction<input::TGameActionRequestTransactionDetailsFromServer>(quint32(TransactionID)));
 }
 
-void T::onTransactionDetailsLoaded()
+void TCoinHistory::onTransactionDetailsLoaded()
 {
     detailsDialog.setDetails(storage->getTransactionDetails());
 }

@@ -10,7 +10,6 @@
 namespace velmo::gamewindow {
 
 using namespace tournament;
-using T = TTournamentCharacterPageController;
 
 TTournamentCharacterInfoQml::TTournamentCharacterInfoQml(const TTournamentCharacterData& data, bool restricted)
     : data(data)
@@ -75,14 +74,16 @@ TTournamentCharacterPageController::TTournamentCharacterPageController(
     std::shared_ptr<config::TClientOptions> clientOptions, QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : characterInfo(std::move(clientOptions), qmlEngine, parentItem), claimDialog(qmlEngine, parentItem)
 {
+    using T = TTournamentCharacterPageController;
     connect(&characterInfo, &TCharacterInfoDialogController::publishGameAction, this, &T::publishGameAction);
     connect(&characterInfo, &TCharacterInfoDialogController::errorLoadingCharacter, this, &T::returnToOverview);
     claimDialog.closeOnButtonClick = true;
     connect(&claimDialog, &TMessageDialogController::acceptClicked, this, &T::onClaimConfirmed);
 }
 
-void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TTournamentCharacterPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
+    using T = TTournamentCharacterPageController;
     connections.disconnectAll();
     hideDialogTab();
     characterInfo.setGameSession(session);
@@ -106,7 +107,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     emit isTournamentWorldChanged();
 }
 
-void T::onTournamentCharacterChanged()
+void TTournamentCharacterPageController::onTournamentCharacterChanged()
 {
     const auto create = [](const std::optional<TTournamentCharacterData>& character, bool restricted) {
         return character ? std::make_unique<TTournamentCharacterInfoQml>(*character, restricted) : nullptr;
@@ -119,41 +120,41 @@ void T::onTournamentCharacterChanged()
     emit tournamentCharacterChanged();
 }
 
-bool T::areCharactersKnown() const
+bool TTournamentCharacterPageController::areCharactersKnown() const
 {
     // The server tells of them together with the rules, and only of those that there are.
     return storage && storage->getConfigurationData();
 }
 
-bool T::isTournamentWorld() const
+bool TTournamentCharacterPageController::isTournamentWorld() const
 {
     return gameSession && gameSession->getWorldTournamentType() != game::EWorldTournamentType::None;
 }
 
-int T::getCurrentPhase() const
+int TTournamentCharacterPageController::getCurrentPhase() const
 {
     return int(storage && storage->getPhaseData() ? storage->currentPhase() : ETournamentPhase::Finished);
 }
 
-int T::getTicketPurchaseState() const
+int TTournamentCharacterPageController::getTicketPurchaseState() const
 {
     return int(storage && storage->getPurchaseData() ? storage->getPurchaseData()->ticketPurchaseState
                                                      : ETicketPurchaseState::NoTicket);
 }
 
-void T::showDialogTab()
+void TTournamentCharacterPageController::showDialogTab()
 {
     if (gameSession && !areCharactersKnown())
         gameSession->getTournamentProtocolMessageHandler()->requestInformation();
 }
 
-void T::hideDialogTab()
+void TTournamentCharacterPageController::hideDialogTab()
 {
     claimDialog.close();
     returnToOverview();
 }
 
-void T::showCharacterInfoForTournamentCharacter(uint characterID)
+void TTournamentCharacterPageController::showCharacterInfoForTournamentCharacter(uint characterID)
 {
     overviewShown = false;
     characterInfo.setCharacterId(characterID);
@@ -161,13 +162,13 @@ void T::showCharacterInfoForTournamentCharacter(uint characterID)
     emit pageDisplayModeChanged();
 }
 
-void T::reloadCharacterInfo()
+void TTournamentCharacterPageController::reloadCharacterInfo()
 {
     if (!overviewShown)
         characterInfo.showDialogTab(characterInfo.getCurrentCategory());
 }
 
-void T::returnToOverview()
+void TTournamentCharacterPageController::returnToOverview()
 {
     if (overviewShown)
         return;
@@ -176,13 +177,13 @@ void T::returnToOverview()
     emit pageDisplayModeChanged();
 }
 
-void T::createTournamentCharacter()
+void TTournamentCharacterPageController::createTournamentCharacter()
 {
     emit publishGameAction(
         input::makeGameAction<input::TGameActionSimple>(input::EGameActionType::OpenCreateTournamentCharacterUrl));
 }
 
-void T::claimItems(const QVariantList& itemIDs)
+void TTournamentCharacterPageController::claimItems(const QVariantList& itemIDs)
 {
     const auto player = gameSession ? gameSession->getPlayerCreature().lock() : nullptr;
     if (!player)
@@ -195,7 +196,7 @@ void T::claimItems(const QVariantList& itemIDs)
                             createYesNoMessageDialogButtons());
 }
 
-void T::onClaimConfirmed()
+void TTournamentCharacterPageController::onClaimConfirmed()
 {
     for (const quint8 id : std::exchange(itemsToClaim, {}))
         if (gameSession)

@@ -15,7 +15,6 @@ namespace velmo::gamewindow {
 
 using namespace input;
 using namespace tournament;
-using T = TTournamentDialogController;
 
 TTournamentDialogController::TTournamentDialogController(std::shared_ptr<config::TClientOptions> clientOptions,
                                                          QQmlEngine* qmlEngine, QQuickItem* parentItem)
@@ -27,34 +26,37 @@ TTournamentDialogController::TTournamentDialogController(std::shared_ptr<config:
 {
     tabs.add(Leaderboard, std::make_unique<TTournamentLeaderboardPageController>(qmlEngine, parentItem));
     messageDialog.closeOnButtonClick = true;
-    connect(&information, &TTournamentInformationPageController::publishGameAction, this, &T::publishGameAction);
-    connect(&characters, &TTournamentCharacterPageController::publishGameAction, this, &T::publishGameAction);
+    connect(&information, &TTournamentInformationPageController::publishGameAction, this,
+            &TTournamentDialogController::publishGameAction);
+    connect(&characters, &TTournamentCharacterPageController::publishGameAction, this,
+            &TTournamentDialogController::publishGameAction);
 }
 
-void T::onGameSessionChanged()
+void TTournamentDialogController::onGameSessionChanged()
 {
     tabs.forEach([this](IDialogTabPage& page) { page.setGameSession(gameSession); });
     if (!gameSession)
         return;
     follow(gameSession->getTournamentInformationStorage(), &TTournamentInformationStorage::phaseDataChanged, this,
-           &T::onPhaseDataChanged);
+           &TTournamentDialogController::onPhaseDataChanged);
     follow(gameSession->getTournamentProtocolMessageHandler(),
-           &TTournamentProtocolMessageHandler::requestShowTournamentMessage, this, &T::onRequestShowTournamentMessage);
+           &TTournamentProtocolMessageHandler::requestShowTournamentMessage, this,
+           &TTournamentDialogController::onRequestShowTournamentMessage);
 }
 
-void T::connectToPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
+void TTournamentDialogController::connectToPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage)
 {
     information.connectToPremiumTimeStorage(storage);
     characters.connectToPremiumTimeStorage(storage);
 }
 
-void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
+void TTournamentDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     if (const auto* const open = dynamic_cast<const TGameActionOpenTournamentDialog*>(action.get()))
         showDialog(open->page == ETournamentPage::Leaderboard ? Leaderboard : Information);
 }
 
-void T::showDialog(int tab)
+void TTournamentDialogController::showDialog(int tab)
 {
     using namespace shared::EResource;
 
@@ -67,7 +69,7 @@ void T::showDialog(int tab)
     show();
 }
 
-void T::close()
+void TTournamentDialogController::close()
 {
     messageDialog.close();
     hasSwitchedToLeaderboard = false;
@@ -75,32 +77,32 @@ void T::close()
     switchTab(NoTabInitialState);
 }
 
-void T::onBecameTopDialog()
+void TTournamentDialogController::onBecameTopDialog()
 {
     if (tabs.current() == Characters)
         characters.reloadCharacterInfo();
 }
 
-void T::requestTabSwitch(int tab)
+void TTournamentDialogController::requestTabSwitch(int tab)
 {
     if (tab != tabs.current())
         switchTab(tab);
 }
 
-void T::switchTab(int tab)
+void TTournamentDialogController::switchTab(int tab)
 {
     tabs.show(DialogTab(tab));
     emit dialogTabChanged();
 }
 
-void T::onPhaseDataChanged()
+void TTournamentDialogController::onPhaseDataChanged()
 {
     const bool isRunning = gameSession->getTournamentInformationStorage()->currentPhase() == ETournamentPhase::Running;
     if (contentItem && isRunning && !std::exchange(hasSwitchedToLeaderboard, true))
         requestTabSwitch(Leaderboard);
 }
 
-void T::onRequestShowTournamentMessage(const QString& text)
+void TTournamentDialogController::onRequestShowTournamentMessage(const QString& text)
 {
     messageDialog.close();
     const bool isFighting =
@@ -112,7 +114,7 @@ void T::onRequestShowTournamentMessage(const QString& text)
         messageDialog.showMessage(qtTrId("tournament_message_dialog_caption"), text, createOkMessageDialogButtons());
 }
 
-void T::onOpenNewsButtonClicked()
+void TTournamentDialogController::onOpenNewsButtonClicked()
 {
     constexpr int TournamentNews = 2;
     emit publishGameAction(makeGameAction<TGameActionOpenNewsDialogWithCategory>(TournamentNews));

@@ -11,7 +11,6 @@ namespace velmo::gamewindow {
 
 using namespace input;
 using namespace tournament;
-using T = TTournamentInformationPageController;
 
 /// Makes the new object for documents out of what the storage has, and tells them before the old one goes.
 template <typename TWrapper, typename TRecord>
@@ -22,8 +21,9 @@ static void replace(std::unique_ptr<TWrapper>& wrapper, const std::optional<TRec
     tell();
 }
 
-void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TTournamentInformationPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
+    using T = TTournamentInformationPageController;
     connections.disconnectAll();
     gameSession = session;
     storage = session ? session->getTournamentInformationStorage() : nullptr;
@@ -42,55 +42,56 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
     onConfigurationDataChanged();
 }
 
-void T::connectToPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> newStorage)
+void TTournamentInformationPageController::connectToPremiumTimeStorage(
+    std::shared_ptr<game::TPremiumTimeStorage> newStorage)
 {
     if (premiumTimeStorage)
         premiumTimeStorage->disconnect(this);
     premiumTimeStorage = std::move(newStorage);
     if (premiumTimeStorage)
         connect(premiumTimeStorage.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
-                &T::premiumStateChanged);
+                &TTournamentInformationPageController::premiumStateChanged);
     emit premiumStateChanged();
 }
 
-void T::onPurchaseDataChanged()
+void TTournamentInformationPageController::onPurchaseDataChanged()
 {
     replace(purchaseData, storage ? storage->getPurchaseData() : std::nullopt, [this] { emit purchaseDataChanged(); });
 }
 
-void T::onPhaseDataChanged()
+void TTournamentInformationPageController::onPhaseDataChanged()
 {
     replace(phaseData, storage ? storage->getPhaseData() : std::nullopt, [this] { emit phaseDataChanged(); });
 }
 
-void T::onConfigurationDataChanged()
+void TTournamentInformationPageController::onConfigurationDataChanged()
 {
     replace(configurationData, storage ? storage->getConfigurationData() : std::nullopt,
             [this] { emit configurationDataChanged(); });
 }
 
-int T::getCurrentPlayerLevel() const
+int TTournamentInformationPageController::getCurrentPlayerLevel() const
 {
     return gameSession ? gameSession->getPlayerData()->level() : 0;
 }
 
-bool T::isPremiumAccount() const
+bool TTournamentInformationPageController::isPremiumAccount() const
 {
     return premiumTimeStorage && premiumTimeStorage->isPremium();
 }
 
-int T::calculateCurrentRemainingPhaseSeconds() const
+int TTournamentInformationPageController::calculateCurrentRemainingPhaseSeconds() const
 {
     return storage ? int(storage->remainingPhaseSeconds()) : 0;
 }
 
-void T::showDialogTab()
+void TTournamentInformationPageController::showDialogTab()
 {
     if (gameSession)
         gameSession->getTournamentProtocolMessageHandler()->requestInformation();
 }
 
-void T::buyTicket(int ticketType)
+void TTournamentInformationPageController::buyTicket(int ticketType)
 {
     // By the numbers of the store.
     constexpr int TicketOffer = 13, LateTicketOffer = 15;
@@ -105,12 +106,12 @@ void T::buyTicket(int ticketType)
     }
 }
 
-void T::configureTicket(int ticketType)
+void TTournamentInformationPageController::configureTicket(int ticketType)
 {
     emit publishGameAction(makeGameAction<TGameActionOpenTournamentTicketConfigurationDialog>(ticketType, true));
 }
 
-void T::createTournamentCharacter()
+void TTournamentInformationPageController::createTournamentCharacter()
 {
     emit publishGameAction(makeGameAction<TGameActionSimple>(EGameActionType::OpenCreateTournamentCharacterUrl));
 }

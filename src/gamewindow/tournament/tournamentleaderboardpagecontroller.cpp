@@ -9,7 +9,6 @@
 namespace velmo::gamewindow {
 
 using namespace tournament;
-using T = TTournamentLeaderboardPageController;
 
 constexpr int CountdownInterval = 200;
 
@@ -20,12 +19,13 @@ TTournamentLeaderboardPageController::TTournamentLeaderboardPageController(QQmlE
     noResultDialog.closeOnButtonClick = true;
     refreshTimer.setSingleShot(true);
     countdownTimer.setInterval(CountdownInterval);
-    connect(&refreshTimer, &QTimer::timeout, this, &T::refresh);
-    connect(&countdownTimer, &QTimer::timeout, this, &T::updateRemainingSeconds);
+    connect(&refreshTimer, &QTimer::timeout, this, &TTournamentLeaderboardPageController::refresh);
+    connect(&countdownTimer, &QTimer::timeout, this, &TTournamentLeaderboardPageController::updateRemainingSeconds);
 }
 
-void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
+void TTournamentLeaderboardPageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
+    using T = TTournamentLeaderboardPageController;
     connections.disconnectAll();
     noResultDialog.close();
     stopTimers();
@@ -43,7 +43,7 @@ void T::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 
 // What the server says
 
-void T::onLeaderboardUpdated()
+void TTournamentLeaderboardPageController::onLeaderboardUpdated()
 {
     // An answer that comes after the page was left begins no countdown.
     if (!isShown)
@@ -64,7 +64,7 @@ void T::onLeaderboardUpdated()
     setLoading(false);
 }
 
-void T::onLeaderboardError()
+void TTournamentLeaderboardPageController::onLeaderboardError()
 {
     if (!isShown)
         return;
@@ -79,7 +79,7 @@ void T::onLeaderboardError()
     }
 }
 
-void T::onWorldTournamentTypeSet(game::EWorldTournamentType type)
+void TTournamentLeaderboardPageController::onWorldTournamentTypeSet(game::EWorldTournamentType type)
 {
     const bool enabled = int(type) != 0;
     if (std::exchange(hasOwnRank, enabled) != enabled)
@@ -88,7 +88,7 @@ void T::onWorldTournamentTypeSet(game::EWorldTournamentType type)
 
 // The tab
 
-void T::showDialogTab()
+void TTournamentLeaderboardPageController::showDialogTab()
 {
     isShown = true;
     setDataAvailable(true);
@@ -98,7 +98,7 @@ void T::showDialogTab()
     startLoading();
 }
 
-void T::hideDialogTab()
+void TTournamentLeaderboardPageController::hideDialogTab()
 {
     isShown = false;
     stopTimers();
@@ -111,7 +111,7 @@ void T::hideDialogTab()
 
 // What the player wants
 
-void T::onSelectedWorldChanged(int index)
+void TTournamentLeaderboardPageController::onSelectedWorldChanged(int index)
 {
     if (!storage || index < 0 || index >= int(storage->getPage().worlds.size()))
         return;
@@ -119,7 +119,7 @@ void T::onSelectedWorldChanged(int index)
     startLoading();
 }
 
-void T::requestPage(int page)
+void TTournamentLeaderboardPageController::requestPage(int page)
 {
     if (!handler || page < 1 || page > getTotalPages())
         return;
@@ -127,7 +127,7 @@ void T::requestPage(int page)
     startLoading();
 }
 
-void T::onClickedShowMyPlaceButton()
+void TTournamentLeaderboardPageController::onClickedShowMyPlaceButton()
 {
     if (!handler)
         return;
@@ -135,7 +135,7 @@ void T::onClickedShowMyPlaceButton()
     startLoading();
 }
 
-void T::onClickedSearchForCharacter(const QString& name)
+void TTournamentLeaderboardPageController::onClickedSearchForCharacter(const QString& name)
 {
     if (!handler)
         return;
@@ -143,7 +143,7 @@ void T::onClickedSearchForCharacter(const QString& name)
     startLoading();
 }
 
-void T::refresh()
+void TTournamentLeaderboardPageController::refresh()
 {
     countdownTimer.stop();
     if (handler)
@@ -152,38 +152,38 @@ void T::refresh()
 
 // The state of the page
 
-void T::updateRemainingSeconds()
+void TTournamentLeaderboardPageController::updateRemainingSeconds()
 {
     const int seconds = refreshTimer.isActive() ? qRound(refreshTimer.remainingTime() / 1000.0) : 0;
     if (std::exchange(remainingSeconds, seconds) != seconds)
         emit remainingSecondsChanged();
 }
 
-void T::startLoading()
+void TTournamentLeaderboardPageController::startLoading()
 {
     stopTimers();
     setLoading(true);
 }
 
-void T::stopTimers()
+void TTournamentLeaderboardPageController::stopTimers()
 {
     refreshTimer.stop();
     countdownTimer.stop();
 }
 
-void T::setLoading(bool loading)
+void TTournamentLeaderboardPageController::setLoading(bool loading)
 {
     if (std::exchange(isLoading, loading) != loading)
         emit showLoadingComponentChanged();
 }
 
-void T::setDataAvailable(bool available)
+void TTournamentLeaderboardPageController::setDataAvailable(bool available)
 {
     if (std::exchange(isDataAvailable, available) != available)
         emit dataAvailableChanged();
 }
 
-QStringList T::getAvailableWorlds() const
+QStringList TTournamentLeaderboardPageController::getAvailableWorlds() const
 {
     QStringList worlds;
     if (storage)
@@ -192,22 +192,22 @@ QStringList T::getAvailableWorlds() const
     return worlds;
 }
 
-QString T::getSelectedWorld() const
+QString TTournamentLeaderboardPageController::getSelectedWorld() const
 {
     return storage ? storage->getPage().selectedWorld : QString();
 }
 
-int T::getSelectedPage() const
+int TTournamentLeaderboardPageController::getSelectedPage() const
 {
     return storage ? storage->getPage().currentPage : 0;
 }
 
-int T::getTotalPages() const
+int TTournamentLeaderboardPageController::getTotalPages() const
 {
     return storage ? storage->getPage().totalPages : 0;
 }
 
-int T::getIndexOfSelectedWorld() const
+int TTournamentLeaderboardPageController::getIndexOfSelectedWorld() const
 {
     if (!storage)
         return 0;
@@ -216,7 +216,7 @@ int T::getIndexOfSelectedWorld() const
     return found == worlds.end() ? 0 : int(found - worlds.begin());
 }
 
-int T::getSelectedIndex() const
+int TTournamentLeaderboardPageController::getSelectedIndex() const
 {
     return storage ? storage->getPage().selectedIndex : -1;
 }

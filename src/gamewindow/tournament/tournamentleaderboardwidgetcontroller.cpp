@@ -9,7 +9,6 @@
 namespace velmo::gamewindow {
 
 using namespace tournament;
-using T = TTournamentLeaderboardWidgetController;
 
 TTournamentLeaderboardWidgetController::TTournamentLeaderboardWidgetController(QQuickItem* gameWindowQuickItem,
                                                                                QQmlEngine* engine)
@@ -24,22 +23,23 @@ TTournamentLeaderboardWidgetController::~TTournamentLeaderboardWidgetController(
     destroyWidgetItem();
 }
 
-void T::onGameSessionChanged()
+void TTournamentLeaderboardWidgetController::onGameSessionChanged()
 {
     if (!gameSession)
         return;
     follow(gameSession->getTournamentLeaderboardWidgetStorage(),
-           &TTournamentLeaderboardWidgetStorage::tournamentLeaderboardWidgetUpdated, this, &T::onEntriesUpdated);
+           &TTournamentLeaderboardWidgetStorage::tournamentLeaderboardWidgetUpdated, this,
+           &TTournamentLeaderboardWidgetController::onEntriesUpdated);
     if (sidebarOptions) {
         displayRange = sidebarOptions->getTournamentLeaderboardWidgetOptions().displayRange;
         emit displayRangeChanged();
         follow(sidebarOptions, &config::TSidebarOptions::tournamentLeaderboardWidgetOptionsChanged, this,
-               &T::onWidgetOptionsChanged);
+               &TTournamentLeaderboardWidgetController::onWidgetOptionsChanged);
     }
     subscribe(true);
 }
 
-void T::onEntriesUpdated()
+void TTournamentLeaderboardWidgetController::onEntriesUpdated()
 {
     auto shown = std::exchange(data, std::make_unique<TTournamentLeaderboardData>(
                                          gameSession->getTournamentLeaderboardWidgetStorage()->getEntries()));
@@ -48,20 +48,20 @@ void T::onEntriesUpdated()
     releaseLater(std::move(shown));
 }
 
-void T::onWidgetOptionsChanged()
+void TTournamentLeaderboardWidgetController::onWidgetOptionsChanged()
 {
     const auto& options = sidebarOptions->getTournamentLeaderboardWidgetOptions();
     setDisplayRange(options.displayRange);
     applySizeOptions(options);
 }
 
-void T::saveWidgetOptions()
+void TTournamentLeaderboardWidgetController::saveWidgetOptions()
 {
     if (sidebarOptions)
         sidebarOptions->setTournamentLeaderboardWidgetOptions({sizeOptions(), displayRange});
 }
 
-void T::setDisplayRange(int range)
+void TTournamentLeaderboardWidgetController::setDisplayRange(int range)
 {
     if (range == displayRange)
         return;
@@ -71,7 +71,7 @@ void T::setDisplayRange(int range)
     subscribe(true);
 }
 
-void T::subscribe(bool on)
+void TTournamentLeaderboardWidgetController::subscribe(bool on)
 {
     const auto handler = gameSession ? gameSession->getTournamentProtocolMessageHandler() : nullptr;
     if (!handler)
@@ -82,7 +82,7 @@ void T::subscribe(bool on)
         handler->subscribeTopTenUpdates(on);
 }
 
-QString T::getCaption() const
+QString TTournamentLeaderboardWidgetController::getCaption() const
 {
     switch (displayRange) {
     case OwnRank:
@@ -94,7 +94,7 @@ QString T::getCaption() const
     }
 }
 
-void T::requestConfigurationContextMenu()
+void TTournamentLeaderboardWidgetController::requestConfigurationContextMenu()
 {
     const auto menu = TContextMenuController::instance;
     if (!menu || !gameSession)

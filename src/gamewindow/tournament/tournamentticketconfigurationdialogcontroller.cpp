@@ -14,7 +14,6 @@ namespace velmo::gamewindow {
 
 using namespace input;
 using namespace tournament;
-using T = TTournamentTicketConfigurationDialogController;
 
 namespace {
 
@@ -30,15 +29,15 @@ QString vocationName(int vocation)
 
 }
 
-void T::onGameSessionChanged()
+void TTournamentTicketConfigurationDialogController::onGameSessionChanged()
 {
     if (gameSession)
         follow(gameSession->getStoreProtocolMessageHandler(),
                &store::TStoreProtocolMessageHandler::requestTournamentTicketConfigurationDialog, this,
-               &T::onRequestRestrictedTournamentTicketConfigurationDialog);
+               &TTournamentTicketConfigurationDialogController::onRequestRestrictedTournamentTicketConfigurationDialog);
 }
 
-void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
+void TTournamentTicketConfigurationDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     if (!action || action->getType() != EGameActionType::OpenTournamentTicketConfigurationDialog)
         return;
@@ -47,13 +46,13 @@ void T::handleGameAction(const std::shared_ptr<IGameAction>& action)
         openFor(ETicketType(wanted.ticketType), wanted.reconfigure);
 }
 
-void T::openFor(ETicketType type, bool reconfigure)
+void TTournamentTicketConfigurationDialogController::openFor(ETicketType type, bool reconfigure)
 {
     if (const std::optional<TTicket> wanted = ticketFor(type, reconfigure))
         showDialog(*wanted);
 }
 
-bool T::isUpToDate() const
+bool TTournamentTicketConfigurationDialogController::isUpToDate() const
 {
     if (isFromStore()) {
         const store::TStoreOfferQuantity* const offer = findOffer(ticket.offer.offerId);
@@ -64,14 +63,16 @@ bool T::isUpToDate() const
            current->isLate == ticket.isLate;
 }
 
-const store::TStoreOfferQuantity* T::findOffer(store::TOfferID offerId) const
+const store::TStoreOfferQuantity*
+TTournamentTicketConfigurationDialogController::findOffer(store::TOfferID offerId) const
 {
     const store::TStoreOffer* const offer =
         gameSession ? gameSession->getStoreStorage()->findOfferContaining(offerId) : nullptr;
     return offer ? offer->findQuantity(offerId) : nullptr;
 }
 
-std::optional<T::TTicket> T::ticketFor(ETicketType type, bool reconfigure) const
+std::optional<TTournamentTicketConfigurationDialogController::TTicket>
+TTournamentTicketConfigurationDialogController::ticketFor(ETicketType type, bool reconfigure) const
 {
     if (!gameSession)
         return {};
@@ -99,7 +100,7 @@ std::optional<T::TTicket> T::ticketFor(ETicketType type, bool reconfigure) const
     return wanted;
 }
 
-void T::onRequestRestrictedTournamentTicketConfigurationDialog(
+void TTournamentTicketConfigurationDialogController::onRequestRestrictedTournamentTicketConfigurationDialog(
     store::TOfferID offerId, const QString& characterName, const TTournamentInfoTicketConfigurationData& configuration,
     bool isLateRegistration)
 {
@@ -113,7 +114,9 @@ void T::onRequestRestrictedTournamentTicketConfigurationDialog(
     showDialog(wanted);
 }
 
-T::TTicket T::ticketWithChoices(ETicketType type, const TTournamentInfoTicketConfigurationData& configuration)
+TTournamentTicketConfigurationDialogController::TTicket
+TTournamentTicketConfigurationDialogController::ticketWithChoices(
+    ETicketType type, const TTournamentInfoTicketConfigurationData& configuration)
 {
     TTicket result{
         .type = type,
@@ -127,7 +130,7 @@ T::TTicket T::ticketWithChoices(ETicketType type, const TTournamentInfoTicketCon
     return result;
 }
 
-void T::showDialog(TTicket newTicket)
+void TTournamentTicketConfigurationDialogController::showDialog(TTicket newTicket)
 {
     // The document reads everything only once.
     close();
@@ -136,18 +139,18 @@ void T::showDialog(TTicket newTicket)
     show();
 }
 
-void T::onBecameTopDialog()
+void TTournamentTicketConfigurationDialogController::onBecameTopDialog()
 {
     qmlcomponents::TRepeatedKeyFilter::letRead(*mouseShieldItem);
 }
 
-void T::close()
+void TTournamentTicketConfigurationDialogController::close()
 {
     TSessionDialog::close();
     ticket = {};
 }
 
-QStringList T::getVocations() const
+QStringList TTournamentTicketConfigurationDialogController::getVocations() const
 {
     QStringList names;
     for (const TVocation& vocation : ticket.vocations)
@@ -155,7 +158,9 @@ QStringList T::getVocations() const
     return names;
 }
 
-void T::acceptConfigClicked(const QString& RegionName, int VocationNameIndex, const QString& StartingLocationName)
+void TTournamentTicketConfigurationDialogController::acceptConfigClicked(const QString& RegionName,
+                                                                         int VocationNameIndex,
+                                                                         const QString& StartingLocationName)
 {
     const TTicket accepted = ticket;
     const QString region = RegionName;

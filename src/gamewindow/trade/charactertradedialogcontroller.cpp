@@ -15,8 +15,6 @@ using enum qmlcomponents::TVelmoEnumsQmlType::EYesNoWarning;
 
 namespace {
 
-using TController = TCharacterTradeDialogController;
-
 /// Whose sign items from the store have.
 constexpr int StoreItemsCategory = 4;
 
@@ -28,7 +26,7 @@ QString coloured(QString text)
 
 }
 
-TController::TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
+TCharacterTradeDialogController::TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem), refusal(qmlEngine, parentItem)
 {
     refusal.closeOnButtonClick = true;
@@ -40,32 +38,32 @@ TController::TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* 
                 &THighlightsSortProxyModel::refilter);
 }
 
-TController::~TCharacterTradeDialogController()
+TCharacterTradeDialogController::~TCharacterTradeDialogController()
 {
     destroyItems();
 }
 
-void TController::onGameSessionChanged()
+void TCharacterTradeDialogController::onGameSessionChanged()
 {
     isAuctionAwaited = false;
     refusal.close();
     if (gameSession)
         follow(gameSession->getCharacterTradeStorage(), &TCharacterTradeStorage::infoUpdated, this,
-               &TController::onInfoUpdated);
+               &TCharacterTradeDialogController::onInfoUpdated);
 }
 
-void TController::ensureItemCreated()
+void TCharacterTradeDialogController::ensureItemCreated()
 {
     createItems(QStringLiteral("qrc:/qml/CharacterTradeDialog.qml"));
 }
 
-void TController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
+void TCharacterTradeDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
     if (action && action->getType() == input::EGameActionType::OpenTradeCharacterDialog)
         showDialog();
 }
 
-void TController::showDialog()
+void TCharacterTradeDialogController::showDialog()
 {
     if (isShown() && !closeAndSurvive())
         return;
@@ -79,7 +77,7 @@ void TController::showDialog()
     show();
 }
 
-void TController::requestConditions()
+void TCharacterTradeDialogController::requestConditions()
 {
     if (!gameSession)
         return;
@@ -87,7 +85,7 @@ void TController::requestConditions()
     setUnfulfilled(true);
 }
 
-void TController::requestCheckConfiguration()
+void TCharacterTradeDialogController::requestCheckConfiguration()
 {
     if (!gameSession)
         return;
@@ -95,7 +93,7 @@ void TController::requestCheckConfiguration()
     setFaulty(true);
 }
 
-void TController::requestConfirmConfiguration()
+void TCharacterTradeDialogController::requestConfirmConfiguration()
 {
     if (!gameSession)
         return;
@@ -103,7 +101,7 @@ void TController::requestConfirmConfiguration()
     gameSession->getCharacterTradeProtocolMessageHandler()->confirm(configuration.request());
 }
 
-void TController::showRefusedAuction(const std::vector<QString>& reasons)
+void TCharacterTradeDialogController::showRefusedAuction(const std::vector<QString>& reasons)
 {
     if (contentItem) {
         refusal.showMessage(qtTrId("charactertrade_refused_caption"),
@@ -115,19 +113,19 @@ void TController::showRefusedAuction(const std::vector<QString>& reasons)
     show();
 }
 
-void TController::setUnfulfilled(bool value)
+void TCharacterTradeDialogController::setUnfulfilled(bool value)
 {
     isUnfulfilled = value;
     emit hasUnfulfilledConditionsChanged();
 }
 
-void TController::setFaulty(bool value)
+void TCharacterTradeDialogController::setFaulty(bool value)
 {
     isFaulty = value;
     emit hasConfirmationErrorChanged();
 }
 
-void TController::onInfoUpdated(ECharacterTradeDataType type)
+void TCharacterTradeDialogController::onInfoUpdated(ECharacterTradeDataType type)
 {
     const TCharacterTradeStorage& storage = *gameSession->getCharacterTradeStorage();
     switch (type) {
@@ -143,7 +141,7 @@ void TController::onInfoUpdated(ECharacterTradeDataType type)
     }
 }
 
-void TController::showBaseInfo(const TCharacterTradeBaseInfo& info)
+void TCharacterTradeDialogController::showBaseInfo(const TCharacterTradeBaseInfo& info)
 {
     character.setBaseInfo(info);
     std::vector<TCharacterTradeNotification> lines;
@@ -157,7 +155,7 @@ void TController::showBaseInfo(const TCharacterTradeBaseInfo& info)
         isAuctionAwaited = false;
 }
 
-TItemHighlight TController::describe(const TCharacterTradeItemInfo& item) const
+TItemHighlight TCharacterTradeDialogController::describe(const TCharacterTradeItemInfo& item) const
 {
     const auto* const type = gameSession->getAppearancesManager()->findObjectType(item.typeId);
     const bool hasName = type && !type->name.isEmpty();
@@ -165,7 +163,7 @@ TItemHighlight TController::describe(const TCharacterTradeItemInfo& item) const
             item.amount};
 }
 
-void TController::showItems(const TCharacterTradeItems& items)
+void TCharacterTradeDialogController::showItems(const TCharacterTradeItems& items)
 {
     std::vector<TItemHighlight> entries;
     for (const TCharacterTradeItemInfo& item : items)
@@ -175,7 +173,7 @@ void TController::showItems(const TCharacterTradeItems& items)
     chosenItems.setEntries(entries);
 }
 
-void TController::showHighlights(const TCharacterTradeStorage& storage)
+void TCharacterTradeDialogController::showHighlights(const TCharacterTradeStorage& storage)
 {
     using shared::characterTradeCategoryImageUrl;
     std::vector<TTextualHighlight> entries;
@@ -195,7 +193,7 @@ void TController::showHighlights(const TCharacterTradeStorage& storage)
     chosenHighlights.setEntries(entries);
 }
 
-void TController::showSummary(const TCharacterTradeSummaryInfo& summary)
+void TCharacterTradeDialogController::showSummary(const TCharacterTradeSummaryInfo& summary)
 {
     if (summary.fee == 0 && summary.errors.empty())
         return confirmations.setEntries({});

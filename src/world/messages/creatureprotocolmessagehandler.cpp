@@ -21,7 +21,6 @@ namespace velmo::creatures {
 using namespace protobuf::protocol;
 using shared::colorFromEightBitIndex;
 using worldmap::TWorldMapCoordinate;
-using THandler = TCreatureProtocolMessageHandler;
 
 namespace {
 
@@ -113,10 +112,10 @@ void updateLook(TCreature& creature, const CreatureData& data, const appearances
 
 }
 
-THandler::TCreatureProtocolMessageHandler(std::shared_ptr<worldmap::TWorldMapStorage> worldMap,
-                                          std::shared_ptr<TCreatureStorage> creatures,
-                                          std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                          std::shared_ptr<shared::IClockService> clock)
+TCreatureProtocolMessageHandler::TCreatureProtocolMessageHandler(
+    std::shared_ptr<worldmap::TWorldMapStorage> worldMap, std::shared_ptr<TCreatureStorage> creatures,
+    std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
+    std::shared_ptr<shared::IClockService> clock)
     : worldMap(std::move(worldMap))
     , creatures(std::move(creatures))
     , factory(std::move(factory))
@@ -124,8 +123,9 @@ THandler::TCreatureProtocolMessageHandler(std::shared_ptr<worldmap::TWorldMapSto
 {
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TCreatureProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using THandler = TCreatureProtocolMessageHandler;
     receive(queue, this, &THandler::handleMoveCreatureMessage, &THandler::handleCreatureMarksMessage,
             &THandler::handleClearTargetMessage, &THandler::handlePlayerIdMessage<GameserverMessageLoginSuccess>,
             &THandler::handlePlayerIdMessage<GameserverMessageSessionDumpStart>,
@@ -142,20 +142,20 @@ void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 }
 
 template <typename Message>
-void THandler::handlePlayerIdMessage(const Message& message)
+void TCreatureProtocolMessageHandler::handlePlayerIdMessage(const Message& message)
 {
     creatures->setPlayerId(message.player_creature_id());
 }
 
 template <typename Message>
-void THandler::handleCreatureDataMessage(const Message& message)
+void TCreatureProtocolMessageHandler::handleCreatureDataMessage(const Message& message)
 {
     updateCreatureInPlace(message.creature());
 }
 
 // What a creature is like
 
-std::shared_ptr<TCreature> THandler::updateOrCreateCreatureFromProtobuf(const CreatureData& data)
+std::shared_ptr<TCreature> TCreatureProtocolMessageHandler::updateOrCreateCreatureFromProtobuf(const CreatureData& data)
 {
     const quint32 id = data.creature_id();
     if (id == data.known_creature_id()) {
@@ -176,7 +176,7 @@ std::shared_ptr<TCreature> THandler::updateOrCreateCreatureFromProtobuf(const Cr
     return created;
 }
 
-void THandler::updateCreatureInPlace(const CreatureData& data)
+void TCreatureProtocolMessageHandler::updateCreatureInPlace(const CreatureData& data)
 {
     const auto before = creatures->getCreature(data.creature_id());
     const auto after = updateOrCreateCreatureFromProtobuf(data);
@@ -191,7 +191,7 @@ void THandler::updateCreatureInPlace(const CreatureData& data)
     after->setPosition(before->getPosition());
 }
 
-void THandler::updateCreatureFromProtobuf(TCreature& creature, const CreatureData& data) const
+void TCreatureProtocolMessageHandler::updateCreatureFromProtobuf(TCreature& creature, const CreatureData& data) const
 {
     updateCondition(creature, data);
     updateStanding(creature, data);
@@ -200,7 +200,7 @@ void THandler::updateCreatureFromProtobuf(TCreature& creature, const CreatureDat
     updateLook(creature, data, *factory);
 }
 
-void THandler::handleCreatureMarksMessage(const GameserverMessageCreatureMarks& message)
+void TCreatureProtocolMessageHandler::handleCreatureMarksMessage(const GameserverMessageCreatureMarks& message)
 {
     const auto creature = creatures->getCreature(message.creature_id());
     const auto colorIndex = quint8(message.mark_color());
@@ -213,7 +213,7 @@ void THandler::handleCreatureMarksMessage(const GameserverMessageCreatureMarks& 
         creature->setTemporaryMark(colorFromEightBitIndex(colorIndex), clock->nowMilliseconds());
 }
 
-void THandler::handleClearTargetMessage(const GameserverMessageClearTarget& message)
+void TCreatureProtocolMessageHandler::handleClearTargetMessage(const GameserverMessageClearTarget& message)
 {
     // 0 is "no target" here, too: clearing the one that isn't set clears the other with it.
     if (message.creature_id() == creatures->getAttackTargetId())
@@ -224,7 +224,7 @@ void THandler::handleClearTargetMessage(const GameserverMessageClearTarget& mess
 
 // Where it is
 
-void THandler::handleMoveCreatureMessage(const GameserverMessageMoveCreature& message)
+void TCreatureProtocolMessageHandler::handleMoveCreatureMessage(const GameserverMessageMoveCreature& message)
 {
     const TWorldMapCoordinate to = protocol::fromProtobuf(message.destination());
     if (message.has_creature_id()) {
@@ -238,7 +238,7 @@ void THandler::handleMoveCreatureMessage(const GameserverMessageMoveCreature& me
 }
 
 /// The server names a creature by its id when it has no place in the stack of its field.
-void THandler::moveCreatureById(quint32 id, const TWorldMapCoordinate& to)
+void TCreatureProtocolMessageHandler::moveCreatureById(quint32 id, const TWorldMapCoordinate& to)
 {
     const auto creature = creatures->getCreature(id);
     if (!creature)

@@ -14,22 +14,22 @@ namespace velmo::effects {
 using namespace protobuf::protocol;
 using protocol::fromProtobuf;
 using worldmap::SubfieldsPerField;
-using THandler = TEffectProtocolMessageHandler;
 
-THandler::TEffectProtocolMessageHandler(std::shared_ptr<TEffectStorage> effects,
-                                        std::shared_ptr<const worldmap::TWorldMapStorage> worldMap,
-                                        std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                        std::shared_ptr<shared::IClockService> clock)
+TEffectProtocolMessageHandler::TEffectProtocolMessageHandler(
+    std::shared_ptr<TEffectStorage> effects, std::shared_ptr<const worldmap::TWorldMapStorage> worldMap,
+    std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
+    std::shared_ptr<shared::IClockService> clock)
     : effects(std::move(effects)), worldMap(std::move(worldMap)), factory(std::move(factory)), clock(std::move(clock))
 {
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TEffectProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    receive(queue, this, &THandler::handleGraphicalEffectsMessage, &THandler::handleRemoveGraphicalEffectMessage);
+    receive(queue, this, &TEffectProtocolMessageHandler::handleGraphicalEffectsMessage,
+            &TEffectProtocolMessageHandler::handleRemoveGraphicalEffectMessage);
 }
 
-void THandler::handleGraphicalEffectsMessage(const GameserverMessageGraphicalEffects& message)
+void TEffectProtocolMessageHandler::handleGraphicalEffectsMessage(const GameserverMessageGraphicalEffects& message)
 {
     const qint64 now = clock->nowMilliseconds();
     for (const AppearanceInstance& entry : message.effects()) {
@@ -41,7 +41,8 @@ void THandler::handleGraphicalEffectsMessage(const GameserverMessageGraphicalEff
     }
 }
 
-void THandler::addFieldEffect(quint16 typeId, const GraphicalEffectAppearanceInstance& effect, qint64 now)
+void TEffectProtocolMessageHandler::addFieldEffect(quint16 typeId, const GraphicalEffectAppearanceInstance& effect,
+                                                   qint64 now)
 {
     const auto field = fromProtobuf(effect.position());
     auto instance = factory->createFieldEffect(typeId, field, worldMap->getElevation(field), now);
@@ -50,7 +51,8 @@ void THandler::addFieldEffect(quint16 typeId, const GraphicalEffectAppearanceIns
     effects->addEffect(std::move(instance));
 }
 
-void THandler::addMissile(quint16 typeId, const MissileEffectAppearanceInstance& missile, qint64 now)
+void TEffectProtocolMessageHandler::addMissile(quint16 typeId, const MissileEffectAppearanceInstance& missile,
+                                               qint64 now)
 {
     const auto from = fromProtobuf(missile.origin());
     const auto to = fromProtobuf(missile.target());
@@ -58,7 +60,8 @@ void THandler::addMissile(quint16 typeId, const MissileEffectAppearanceInstance&
         factory->createMissileEffect(typeId, from, worldMap->getElevation(from), to, worldMap->getElevation(to), now));
 }
 
-void THandler::handleRemoveGraphicalEffectMessage(const GameserverMessageRemoveGraphicalEffect& message)
+void TEffectProtocolMessageHandler::handleRemoveGraphicalEffectMessage(
+    const GameserverMessageRemoveGraphicalEffect& message)
 {
     const auto field =
         fromProtobuf(message.effect().GetExtension(GraphicalEffectAppearanceInstance::extension).position());

@@ -23,16 +23,13 @@ namespace velmo::worldmap {
 
 using namespace protobuf::protocol;
 using protocol::fromProtobuf;
-using THandler = TWorldmapProtocolMessageHandler;
 
-THandler::TWorldmapProtocolMessageHandler(std::shared_ptr<TWorldMapStorage> worldMap,
-                                          std::shared_ptr<TAmbientLightStorage> ambientLight,
-                                          std::shared_ptr<creatures::TCreatureStorage> creatures,
-                                          std::shared_ptr<effects::TEffectStorage> effects,
-                                          std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
-                                          std::shared_ptr<shared::IClockService> clock,
-                                          std::shared_ptr<TWorldMapViewport> viewport,
-                                          std::shared_ptr<creatures::TCreatureProtocolMessageHandler> creatureHandler)
+TWorldmapProtocolMessageHandler::TWorldmapProtocolMessageHandler(
+    std::shared_ptr<TWorldMapStorage> worldMap, std::shared_ptr<TAmbientLightStorage> ambientLight,
+    std::shared_ptr<creatures::TCreatureStorage> creatures, std::shared_ptr<effects::TEffectStorage> effects,
+    std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory,
+    std::shared_ptr<shared::IClockService> clock, std::shared_ptr<TWorldMapViewport> viewport,
+    std::shared_ptr<creatures::TCreatureProtocolMessageHandler> creatureHandler)
     : worldMap(std::move(worldMap))
     , ambientLight(std::move(ambientLight))
     , creatures(std::move(creatures))
@@ -44,8 +41,9 @@ THandler::TWorldmapProtocolMessageHandler(std::shared_ptr<TWorldMapStorage> worl
 {
 }
 
-void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
+void TWorldmapProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
+    using THandler = TWorldmapProtocolMessageHandler;
     receive(queue, this, &THandler::handleFullMapMessage, &THandler::handleLeftColumnMessage,
             &THandler::handleRightColumnMessage, &THandler::handleTopRowMessage, &THandler::handleBottomRowMessage,
             &THandler::handleTopFloorMessage, &THandler::handleBottomFloorMessage, &THandler::handleFieldDataMessage,
@@ -56,7 +54,7 @@ void THandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 
 // Areas
 
-void THandler::handleFullMapMessage(const GameserverMessageFullMap& message)
+void TWorldmapProtocolMessageHandler::handleFullMapMessage(const GameserverMessageFullMap& message)
 {
     viewport->setCenter(fromProtobuf(message.position()));
     moveStoredVolumeTo(fromProtobuf(message.position()));
@@ -64,48 +62,49 @@ void THandler::handleFullMapMessage(const GameserverMessageFullMap& message)
     readArea(message.area(), position.calculateFullMapCuboid());
 }
 
-void THandler::handleLeftColumnMessage(const GameserverMessageLeftColumn& message)
+void TWorldmapProtocolMessageHandler::handleLeftColumnMessage(const GameserverMessageLeftColumn& message)
 {
     scroll({-1, 0, 0}, message.area(), &TWorldMapCoordinate::calculateLeftColumnCuboid);
 }
 
-void THandler::handleRightColumnMessage(const GameserverMessageRightColumn& message)
+void TWorldmapProtocolMessageHandler::handleRightColumnMessage(const GameserverMessageRightColumn& message)
 {
     scroll({1, 0, 0}, message.area(), &TWorldMapCoordinate::calculateRightColumnCuboid);
 }
 
-void THandler::handleTopRowMessage(const GameserverMessageTopRow& message)
+void TWorldmapProtocolMessageHandler::handleTopRowMessage(const GameserverMessageTopRow& message)
 {
     scroll({0, -1, 0}, message.area(), &TWorldMapCoordinate::calculateTopRowCuboid);
 }
 
-void THandler::handleBottomRowMessage(const GameserverMessageBottomRow& message)
+void TWorldmapProtocolMessageHandler::handleBottomRowMessage(const GameserverMessageBottomRow& message)
 {
     scroll({0, 1, 0}, message.area(), &TWorldMapCoordinate::calculateBottomRowCuboid);
 }
 
-void THandler::handleTopFloorMessage(const GameserverMessageTopFloor& message)
+void TWorldmapProtocolMessageHandler::handleTopFloorMessage(const GameserverMessageTopFloor& message)
 {
     scroll({1, 1, -1}, message.area(), &TWorldMapCoordinate::calculateTopFloorCuboid);
 }
 
-void THandler::handleBottomFloorMessage(const GameserverMessageBottomFloor& message)
+void TWorldmapProtocolMessageHandler::handleBottomFloorMessage(const GameserverMessageBottomFloor& message)
 {
     scroll({-1, -1, 1}, message.area(), &TWorldMapCoordinate::calculateBottomFloorCuboid);
 }
 
-void THandler::handleFieldDataMessage(const GameserverMessageFieldData& message)
+void TWorldmapProtocolMessageHandler::handleFieldDataMessage(const GameserverMessageFieldData& message)
 {
     readArea(message.area(), TWorldMapCuboid(fromProtobuf(message.position())));
 }
 
-void THandler::scroll(const TWorldMapExtent& step, const MapArea& message, TAreaOfPosition uncoveredArea)
+void TWorldmapProtocolMessageHandler::scroll(const TWorldMapExtent& step, const MapArea& message,
+                                             TAreaOfPosition uncoveredArea)
 {
     moveStoredVolumeTo(position.translatedBy(step));
     readArea(message, (position.*uncoveredArea)());
 }
 
-void THandler::moveStoredVolumeTo(const TWorldMapCoordinate& newPosition)
+void TWorldmapProtocolMessageHandler::moveStoredVolumeTo(const TWorldMapCoordinate& newPosition)
 {
     position = newPosition;
     const TWorldMapCuboid volume = position.calculateFullMapCuboid();
@@ -116,7 +115,7 @@ void THandler::moveStoredVolumeTo(const TWorldMapCoordinate& newPosition)
         shared::CrashMetadata::Position, QStringLiteral("[%1,%2,%3]").arg(position.x).arg(position.y).arg(position.z));
 }
 
-void THandler::readArea(const MapArea& message, const TWorldMapCuboid& area)
+void TWorldmapProtocolMessageHandler::readArea(const MapArea& message, const TWorldMapCuboid& area)
 {
     const qint64 now = clock->nowMilliseconds();
     const std::size_t expected = area.fieldCount();
@@ -135,7 +134,8 @@ void THandler::readArea(const MapArea& message, const TWorldMapCuboid& area)
     }
 }
 
-void THandler::readField(const MapField& message, const TWorldMapCoordinate& coordinate, qint64 now)
+void TWorldmapProtocolMessageHandler::readField(const MapField& message, const TWorldMapCoordinate& coordinate,
+                                                qint64 now)
 {
     if (!worldMap->isInsideStoredVolume(coordinate))
         return;
@@ -153,8 +153,9 @@ void THandler::readField(const MapField& message, const TWorldMapCoordinate& coo
     emit fieldChanged(coordinate);
 }
 
-TWorldMapField::TInstance THandler::createInstance(const AppearanceInstance& object,
-                                                   const TWorldMapCoordinate& coordinate, qint64 now)
+TWorldMapField::TInstance TWorldmapProtocolMessageHandler::createInstance(const AppearanceInstance& object,
+                                                                          const TWorldMapCoordinate& coordinate,
+                                                                          qint64 now)
 {
     if (!object.HasExtension(CreatureData::extension))
         return factory->createFromProtocolObject(object, coordinate, now);
@@ -170,7 +171,7 @@ TWorldMapField::TInstance THandler::createInstance(const AppearanceInstance& obj
 
 // Single things
 
-void THandler::handleCreateOnMapMessage(const GameserverMessageCreateOnMap& message)
+void TWorldmapProtocolMessageHandler::handleCreateOnMapMessage(const GameserverMessageCreateOnMap& message)
 {
     const TWorldMapCoordinate coordinate = fromProtobuf(message.position());
     const auto field = worldMap->getOrCreateField(coordinate);
@@ -186,7 +187,7 @@ void THandler::handleCreateOnMapMessage(const GameserverMessageCreateOnMap& mess
     emit fieldChanged(coordinate);
 }
 
-void THandler::handleChangeOnMapMessage(const GameserverMessageChangeOnMap& message)
+void TWorldmapProtocolMessageHandler::handleChangeOnMapMessage(const GameserverMessageChangeOnMap& message)
 {
     if (!message.has_position()) {
         creatureHandler->updateCreatureInPlace(message.object().GetExtension(CreatureData::extension));
@@ -202,7 +203,7 @@ void THandler::handleChangeOnMapMessage(const GameserverMessageChangeOnMap& mess
     emit fieldChanged(coordinate);
 }
 
-void THandler::handleDeleteOnMapMessage(const GameserverMessageDeleteOnMap& message)
+void TWorldmapProtocolMessageHandler::handleDeleteOnMapMessage(const GameserverMessageDeleteOnMap& message)
 {
     if (!message.has_object_position()) {
         creatures->clearCreaturePlaced(message.creature_id());
@@ -218,13 +219,13 @@ void THandler::handleDeleteOnMapMessage(const GameserverMessageDeleteOnMap& mess
 
 // The sky
 
-void THandler::handleAmbientLightMessage(const GameserverMessageAmbientLight& message)
+void TWorldmapProtocolMessageHandler::handleAmbientLightMessage(const GameserverMessageAmbientLight& message)
 {
     ambientLight->setAmbientLight(
         {quint8(message.intensity()), shared::colorFromEightBitIndex(quint8(message.color()))});
 }
 
-void THandler::handleVelmoTimeMessage(const GameserverMessageVelmoTime& message)
+void TWorldmapProtocolMessageHandler::handleVelmoTimeMessage(const GameserverMessageVelmoTime& message)
 {
     constexpr float HoursPerDay = 24;
     constexpr float MinutesPerDay = HoursPerDay * 60;
