@@ -105,6 +105,9 @@ TEST_F(Houses, AreGivenUpAndHandedOver)
     EXPECT_EQ(int(house(WhitewallCottage).state()), Rented);
 
     EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Nobody"), NobodyOfThatName);
+    EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Brenna"), 0);
+    aldric.wait(2 * Minute);
+    EXPECT_EQ(house(WhitewallCottage).renter_name(), "Aldric") << "his other character hasn't accepted it";
     EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Pip"), 0);
     EXPECT_FALSE(house(WhitewallCottage).new_owner_accepted());
     aldric.wait(10 * 1000);

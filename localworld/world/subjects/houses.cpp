@@ -309,7 +309,8 @@ quint8 THouses::handOver(TRequest& request, THouse& house)
     house.hasHeirAccepted = false;
     house.price = price;
     leaveOn(house, day);
-    if (!heir || !heir->isLoggedIn)
+    // Strangers who aren't here accept by themselves. His own other characters wait until he plays them.
+    if (!heir || (!heir->isLoggedIn && heir->account != request.player.account))
         world.after(SecondsToThink * 1000, [&house] { house.hasHeirAccepted = true; });
     return 0;
 }
