@@ -528,12 +528,15 @@ TEST_F(LivingWorld, KeepsVipGroupsAndSearchOptions)
 TEST_F(LivingWorld, ChecksTheAuctionOfACharacter)
 {
     enum { AskConditions, AskHighlights, Check };
+    constexpr int OptionalPvp = 1;
     GameclientMessageCharacterTradeConfigurationAction action;
+    world.hasOptionalPvp = true;
     for (const int kind : {AskHighlights, AskConditions}) {
         action.set_action(kind);
         aldric.send(action);
     }
     EXPECT_EQ(aldric.all<GameserverMessageCharacterTradeConfiguration>().size(), 4u);
+    EXPECT_EQ(aldric.last<GameserverMessageCharacterTradeConfiguration>().base_data().world_pvp_type(), OptionalPvp);
     action.set_action(Check);
     action.mutable_request()->set_first_value(1);
     action.mutable_request()->set_second_value(

@@ -34,11 +34,11 @@ TByteWriter data(EData kind)
 
 void sendConditions(TWorld& world, TPlayer& player)
 {
-    constexpr int OpenWorld = 0;
+    constexpr int OpenPvp = 0, OptionalPvp = 1;
     const TConditions conditions = conditionsOf(player);
     auto out = data(EData::Conditions).text(player.name).u16(player.level).u8(player.vocationNumber());
-    out.raw(player.outfit.record()).u8(OpenWorld).u32(world.date() + Day).u32(world.date() + LongestDays * Day);
-    out.u16(LeastBid).u8(conditions.size());
+    out.raw(player.outfit.record()).u8(world.hasOptionalPvp ? OptionalPvp : OpenPvp);
+    out.u32(world.date() + Day).u32(world.date() + LongestDays * Day).u16(LeastBid).u8(conditions.size());
     for (const auto& [text, isMet] : conditions)
         out.text(text).u8(isMet);
     player.send(out);
