@@ -545,3 +545,24 @@ TEST_F(LivingWorld, ChecksTheAuctionOfACharacter)
     EXPECT_THAT(aldric.last<GameserverMessageCharacterTradeConfiguration>().summary().summary_lines(),
                 ElementsAre(HasSubstr("first bid")));
 }
+
+TEST_F(LivingWorld, TakesTheFeeForTheAuctionOfACharacter)
+{
+    constexpr int Confirm = 3, Week = 7 * 24 * 60 * 60;
+    GameclientMessageCharacterTradeConfigurationAction action;
+    action.set_action(Confirm);
+    action.mutable_request()->set_first_value(100);
+    action.mutable_request()->set_second_value(quint32(world.date()) + Week);
+    TAccount& account = *aldric.player.account;
+    const int coins = account.coins, transferableCoins = account.transferableCoins;
+    aldric.send(action);
+    EXPECT_EQ(account.coins, coins - 15);
+    EXPECT_EQ(account.transferableCoins, transferableCoins - 15);
+    EXPECT_EQ(account.record<TPurse>().history.front().amount, -15);
+
+    account.transferableCoins = 14;
+    aldric.send(action);
+    EXPECT_EQ(account.transferableCoins, 14);
+    EXPECT_THAT(aldric.last<GameserverMessageCharacterTradeConfiguration>().summary().summary_lines(),
+                ElementsAre(HasSubstr("The fee takes 15 coins")));
+}

@@ -1,6 +1,6 @@
 #include "shared/numbers.h"
 #include "world/marks.h"
-#include "world/world.h"
+#include "world/subjects/coins.h"
 
 namespace localworld {
 
@@ -81,6 +81,8 @@ QStringList readFaults(TRequest& request)
         faults += QString("An auction lasts from one to %1 days.").arg(LongestDays);
     if (!std::ranges::all_of(conditionsOf(request.player), &TConditions::value_type::second))
         faults += "The character doesn't meet all conditions.";
+    if (request.player.account->transferableCoins < Fee)
+        faults += QString("The fee takes %1 coins that you can give away.").arg(Fee);
     return faults;
 }
 
@@ -94,8 +96,10 @@ void act(TRequest& request)
         return sendHighlights(player);
 
     const QStringList faults = readFaults(request);
-    if (action == EAction::Confirm && faults.isEmpty())
+    if (action == EAction::Confirm && faults.isEmpty()) {
+        moveCoins(request.world, player, -Fee, "Fee for the auction of " + player.name);
         return player.tell(ETextMode::Event, "Your auction is noted. In this small world nobody will bid.");
+    }
     auto out = data(EData::Summary).u16(Fee).u8(faults.size());
     for (const QString& fault : faults)
         out.text(fault);
