@@ -161,20 +161,6 @@ struct TInspection {
     std::set<const TPlayer*> asking;
 };
 
-/// Who may find a character by magic.
-struct TSearchOptions {
-    enum EGroup { Everybody, Guild, Party, Buddies, ListedCharacters, ListedGuilds };
-
-    std::array<bool, 6> allows{true};
-    std::set<QString> characters, guilds;
-};
-
-struct TBlessingEvent {
-    qint64 date = 0;
-    bool isGain = false;
-    QString description;
-};
-
 /// A character. Plain data: what happens to it is the business of the subjects.
 struct TPlayer : TCreature {
     EVocation vocation = EVocation::None;
@@ -196,8 +182,6 @@ struct TPlayer : TCreature {
     TTactics tactics;
     /// A bit for each.
     quint16 blessings = 0;
-    /// The latest first.
-    std::deque<TBlessingEvent> blessingHistory;
     /// The look of the companion that he has chosen, or 0.
     quint16 summonLook = 0;
     int unjustifiedKills = 0;
@@ -215,14 +199,6 @@ struct TPlayer : TCreature {
     TParty party;
     TTradeSide trade;
     TInspection inspection;
-    TSearchOptions searchOptions;
-    /// Those that he has joined since the login; clients do so before they enter the world, and stay in them when the
-    /// character dies.
-    std::set<int> channels;
-    /// Who may enter the character's own channel.
-    std::set<const TPlayer*> guests;
-    /// By window: what was open when the character left the world.
-    std::map<int, std::weak_ptr<TObject>> lastOpenContainers;
     TClientState client;
 
     /// Who has a quest for him, or waits for him, and the word to say to them.

@@ -4,6 +4,7 @@
 #include "game/igamesession.h"
 #include "input/gameactions.h"
 #include "shared/sidebartypes.h"
+#include "world/subjects/channels.h"
 #include "world/subjects/death.h"
 
 #include <QQuickItem>
@@ -158,7 +159,7 @@ TEST_F(Talking, GuestsOfTheOwnChannelAreInvitedAndExcluded)
     client->findText("Enter the character's name");
     client->picture("chat-exclude");
     say("Tilda");
-    EXPECT_TRUE(waitFor([&] { return world().character("Aldric")->guests.empty(); }));
+    EXPECT_TRUE(waitFor([&] { return world().character("Aldric")->record<TChannels>().guests.empty(); }));
 
     choose("Invite ...");
     client->type("Tilda");
@@ -166,5 +167,5 @@ TEST_F(Talking, GuestsOfTheOwnChannelAreInvitedAndExcluded)
     click("chatTab Aldric's Channel");
     say("nobody here");
     client->findText("nobody here", client->find("secondaryChatOutput"));
-    EXPECT_TRUE(world().character("Aldric")->guests.empty());
+    EXPECT_TRUE(world().character("Aldric")->record<TChannels>().guests.empty());
 }

@@ -528,12 +528,15 @@ TEST_F(LivingWorld, KeepsVipGroupsAndSearchOptions)
 TEST_F(LivingWorld, ChecksTheAuctionOfACharacter)
 {
     enum { AskConditions, AskHighlights, Check };
+    constexpr int OptionalPvp = 1;
     GameclientMessageCharacterTradeConfigurationAction action;
+    world.hasOptionalPvp = true;
     for (const int kind : {AskHighlights, AskConditions}) {
         action.set_action(kind);
         aldric.send(action);
     }
     EXPECT_EQ(aldric.all<GameserverMessageCharacterTradeConfiguration>().size(), 4u);
+    EXPECT_EQ(aldric.last<GameserverMessageCharacterTradeConfiguration>().base_data().world_pvp_type(), OptionalPvp);
     action.set_action(Check);
     action.mutable_request()->set_first_value(1);
     action.mutable_request()->set_second_value(
@@ -541,4 +544,25 @@ TEST_F(LivingWorld, ChecksTheAuctionOfACharacter)
     aldric.send(action);
     EXPECT_THAT(aldric.last<GameserverMessageCharacterTradeConfiguration>().summary().summary_lines(),
                 ElementsAre(HasSubstr("first bid")));
+}
+
+TEST_F(LivingWorld, TakesTheFeeForTheAuctionOfACharacter)
+{
+    constexpr int Confirm = 3, Week = 7 * 24 * 60 * 60;
+    GameclientMessageCharacterTradeConfigurationAction action;
+    action.set_action(Confirm);
+    action.mutable_request()->set_first_value(100);
+    action.mutable_request()->set_second_value(quint32(world.date()) + Week);
+    TAccount& account = *aldric.player.account;
+    const int coins = account.coins, transferableCoins = account.transferableCoins;
+    aldric.send(action);
+    EXPECT_EQ(account.coins, coins - 15);
+    EXPECT_EQ(account.transferableCoins, transferableCoins - 15);
+    EXPECT_EQ(account.record<TPurse>().history.front().amount, -15);
+
+    account.transferableCoins = 14;
+    aldric.send(action);
+    EXPECT_EQ(account.transferableCoins, 14);
+    EXPECT_THAT(aldric.last<GameserverMessageCharacterTradeConfiguration>().summary().summary_lines(),
+                ElementsAre(HasSubstr("The fee takes 15 coins")));
 }

@@ -25,6 +25,7 @@ TEST_F(LivingWorld, HonoursComeAtOnceWithAMessage)
     const auto hasTitle = [&](const char* title) {
         return honoursOf(world, aldric.player).titles.contains(numberOf(world, "title", title));
     };
+    TPeer brenna(world, "Brenna");
     aldric.wait(Second);
     EXPECT_THAT(aldric.texts(), Not(HasSubstr("You have earned"))) << "what he has had for long is no news";
     const int pointsBefore = achievementPoints(world, aldric.player);
@@ -32,6 +33,7 @@ TEST_F(LivingWorld, HonoursComeAtOnceWithAMessage)
     finishAllQuests(aldric.player);
     for (int fall = 0; fall < 5; ++fall)
         noteDeed(aldric.player, "fall");
+    noteDeed(brenna.player, "fall without a rope");
     kill(world, spawn(world, "Behemoth", aldric.player.position + QPoint(1, 0)), &aldric.player);
     aldric.wait(Second);
     for (const char* title : {"Sheep Counter", "Still Lost", "Strongest Arm"}) {
@@ -39,6 +41,7 @@ TEST_F(LivingWorld, HonoursComeAtOnceWithAMessage)
         EXPECT_THAT(aldric.texts(), HasSubstr(std::string("You have earned the title \"") + title));
     }
     EXPECT_THAT(aldric.texts(), HasSubstr("Achievement: Counts to Six. You can count to six."));
+    EXPECT_THAT(brenna.texts(), HasSubstr("Achievement: Rope? What Rope? You have jumped"));
     EXPECT_GT(achievementPoints(world, aldric.player), pointsBefore);
     aldric.forget();
     aldric.wait(Second);

@@ -95,16 +95,20 @@ TEST_F(Houses, ThatAreFreeComeToAuctionAndNobodyHasBidUnasked)
 
 TEST_F(Houses, AreGivenUpAndHandedOver)
 {
-    constexpr int NobodyOfThatName = 7;
+    constexpr int GivenUpAlready = 2, NobodyOfThatName = 7;
     EXPECT_EQ(act(Bid, WhitewallCottage, 500), 0);
     aldric.wait(8 * Minute);
     EXPECT_EQ(act(MoveOut, WhitewallCottage), 0);
     EXPECT_EQ(int(house(WhitewallCottage).state()), GivenUp);
+    EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Pip"), GivenUpAlready);
     EXPECT_EQ(act(Stay, WhitewallCottage), 0);
     aldric.wait(2 * Minute);
     EXPECT_EQ(int(house(WhitewallCottage).state()), Rented);
 
     EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Nobody"), NobodyOfThatName);
+    EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Brenna"), 0);
+    aldric.wait(2 * Minute);
+    EXPECT_EQ(house(WhitewallCottage).renter_name(), "Aldric") << "his other character hasn't accepted it";
     EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Pip"), 0);
     EXPECT_FALSE(house(WhitewallCottage).new_owner_accepted());
     aldric.wait(10 * 1000);

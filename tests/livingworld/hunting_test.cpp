@@ -187,3 +187,20 @@ TEST_F(LivingWorld, WhatTheStoreSellsCanBeUsed)
     buy("New Name", NewName, "Piana");
     EXPECT_LT(account.coins, coinsBefore);
 }
+
+TEST_F(LivingWorld, ACharacterCanOnlyMoveToWorldsWithItsPvpType)
+{
+    enum { OpenPvp, OptionalPvp };
+    for (const bool hasOptionalPvp : {false, true}) {
+        world.hasOptionalPvp = hasOptionalPvp;
+        GameclientMessageBuyStoreOffer purchase;
+        purchase.set_offer_id(quint32(TStoreCatalog::instance().named("World Transfer").at(0)->amounts.at(0).offerId));
+        aldric.send(purchase);
+        const auto transfer = aldric.last<GameserverMessageRequestPurchaseData>().world_transfer();
+        EXPECT_GT(transfer.target_worlds_size(), 0);
+        for (const WorldTransferTargetWorld& target : transfer.target_worlds()) {
+            EXPECT_EQ(target.world_type(), hasOptionalPvp ? OptionalPvp : OpenPvp) << target.world_name();
+            EXPECT_FALSE(std::ranges::count(WorldNames, target.world_name())) << "our own two differ in it";
+        }
+    }
+}

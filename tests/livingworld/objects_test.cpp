@@ -307,7 +307,7 @@ TEST_F(LivingWorld, APlayerComesBackWithWhateverHeHasLeft)
         client.move(brenna.equipment.begin()->second, TPeer::placeOf(brenna.position));
         ASSERT_EQ(brenna.equipment.size(), worn - 1);
         logOut(world, brenna);
-        brenna.lastOpenContainers.clear();
+        brenna.record<TLastContainers>().windows.clear();
     }
     const TPeer client(world, "Brenna");
     EXPECT_TRUE(brenna.isInWorld);

@@ -157,6 +157,28 @@ TEST_F(People, AreFriendsOfTheCompanionUntilTheyBlockHer)
     EXPECT_TRUE(friends().empty());
 }
 
+/// The client's buttons wait for such an answer.
+TEST_F(People, AreRefusedByTheFriendSystemItself)
+{
+    enum { Invite = 3, Accept = 4, Block = 7, Error = 0 };
+    const struct {
+        int action;
+        quint32 account;
+        const char* reason;
+    } cases[] = {{Invite, aldric.player.id, "This account can't be invited."},
+                 {Block, aldric.player.id, "You can't block yourself."},
+                 {Accept, fenna.player.id, "This invitation has been withdrawn."},
+                 {Block, 0, "This account doesn't exist."}};
+    for (const auto& c : cases) {
+        aldric.forget();
+        befriend(aldric, c.action, c.account);
+        const auto answers = aldric.all<GameserverMessageFriendSystemData>();
+        ASSERT_EQ(answers.size(), 1u) << c.reason;
+        EXPECT_EQ(answers.front().kind(), Error);
+        EXPECT_EQ(answers.front().error().error_text(), c.reason);
+    }
+}
+
 TEST_F(People, ShowOthersNoMoreThanTheyWant)
 {
     enum { Search = 11, ShowBadge = 13, ChangeSettings = 16 };

@@ -14,6 +14,14 @@ constexpr auto Givable = std::span(AllBlessings).subspan<1>();
 
 enum class EProtection : quint8 { None = 1, Partial, Full };
 
+struct TBlessingEvent {
+    qint64 date = 0;
+    bool isGain = false;
+    QString description;
+};
+/// Of a player, the latest first.
+using TBlessingHistory = std::deque<TBlessingEvent>;
+
 void reportBlessings(TWorld&, TPlayer& player)
 {
     const int count = std::popcount(player.blessings);
@@ -44,8 +52,9 @@ void showDialog(TRequest& request)
         .u8(loss)
         .u8(NothingLost)
         .u8(NothingLost);
-    out.u8(skullOf(player) == ESkull::Red).u8(WearsAmulet).u8(player.blessingHistory.size());
-    for (const TBlessingEvent& event : player.blessingHistory)
+    const auto& history = player.record<TBlessingHistory>();
+    out.u8(skullOf(player) == ESkull::Red).u8(WearsAmulet).u8(history.size());
+    for (const TBlessingEvent& event : history)
         out.u32(event.date).u8(event.isGain).text(event.description);
     player.send(out);
 }
@@ -53,8 +62,9 @@ void showDialog(TRequest& request)
 void record(TPlayer& player, const TBlessingEvent& event)
 {
     constexpr size_t LongestHistory = 50;
-    player.blessingHistory.push_front(event);
-    player.blessingHistory.resize(std::min(player.blessingHistory.size(), LongestHistory));
+    auto& history = player.record<TBlessingHistory>();
+    history.push_front(event);
+    history.resize(std::min(history.size(), LongestHistory));
 }
 
 }

@@ -23,14 +23,20 @@ QString ownChannelName(const TPlayer& owner)
     return owner.name + "'s Channel";
 }
 
+std::set<int>& joinedChannels(TPlayer& player)
+{
+    return player.record<TChannels>().joined;
+}
+
 /// Those that the player may join, by number.
 std::map<int, QString> channelsFor(TWorld& world, const TPlayer& player)
 {
     std::map<int, QString> channels;
     for (const TThing& channel : world.scenery.rules.all("channel"))
         channels[channel.id] = channel.name;
-    for (const TPlayer* owner : world.players()) {
-        if (owner->channels.contains(ownChannel(*owner)) && (owner == &player || owner->guests.contains(&player)))
+    for (TPlayer* owner : world.players()) {
+        if (joinedChannels(*owner).contains(ownChannel(*owner)) &&
+            (owner == &player || owner->record<TChannels>().guests.contains(&player)))
             channels[ownChannel(*owner)] = ownChannelName(*owner);
     }
     return channels;
@@ -40,7 +46,7 @@ std::vector<TPlayer*> membersOf(TWorld& world, int channel)
 {
     std::vector<TPlayer*> members;
     for (TPlayer& player : world.characters()) {
-        if (player.channels.contains(channel))
+        if (joinedChannels(player).contains(channel))
             members.push_back(&player);
     }
     return members;
@@ -55,9 +61,9 @@ void announce(TWorld& world, int channel, const TPlayer& player, EChannelEvent e
 void enter(TWorld& world, TPlayer& player, int channel, const QString& name)
 {
     constexpr int NobodyInvited = 0;
-    if (!player.channels.contains(channel))
+    if (!joinedChannels(player).contains(channel))
         announce(world, channel, player, EChannelEvent::Joined);
-    player.channels.insert(channel);
+    joinedChannels(player).insert(channel);
     const std::vector<TPlayer*> members = membersOf(world, channel);
     auto out = message(channel == ownChannel(player) ? EToClient::OpenOwnChannel : EToClient::OpenChannel);
     out.u16(channel).text(name).u16(members.size());
@@ -68,21 +74,21 @@ void enter(TWorld& world, TPlayer& player, int channel, const QString& name)
 
 void expel(TPlayer& player, int channel)
 {
-    if (player.channels.erase(channel))
+    if (joinedChannels(player).erase(channel))
         player.send(message(EToClient::CloseChannel).u16(channel));
 }
 
 /// A channel goes with its owner.
 void leave(TWorld& world, TPlayer& player, int channel)
 {
-    if (!player.channels.erase(channel))
+    if (!joinedChannels(player).erase(channel))
         return;
     announce(world, channel, player, EChannelEvent::Left);
     if (channel != ownChannel(player))
         return;
     for (TPlayer* member : membersOf(world, channel))
         expel(*member, channel);
-    player.guests.clear();
+    player.record<TChannels>().guests.clear();
 }
 
 void list(TRequest& request)
@@ -109,17 +115,18 @@ void setGuest(TRequest& request, bool isWelcome)
 {
     TPlayer& owner = request.player;
     TPlayer* const guest = request.world.character(request.in.text());
+    auto& guests = owner.record<TChannels>().guests;
     const int channel = ownChannel(owner);
     refuseUnless(guest && guest->isLoggedIn, "Nobody of that name is in the world.");
-    refuseUnless(guest != &owner && owner.channels.contains(channel));
-    refuseUnless(isWelcome || owner.guests.contains(guest), guest->name + " has not been invited.");
+    refuseUnless(guest != &owner && joinedChannels(owner).contains(channel));
+    refuseUnless(isWelcome || guests.contains(guest), guest->name + " has not been invited.");
     const QString notice = isWelcome
                                ? QString("%1 invites you to %2.").arg(owner.name, ownChannelName(owner))
                                : QString("You have been excluded from the channel %1.").arg(ownChannelName(owner));
     if (isWelcome) {
-        owner.guests.insert(guest);
+        guests.insert(guest);
     } else {
-        owner.guests.erase(guest);
+        guests.erase(guest);
         expel(*guest, channel);
     }
     guest->send(message(EToClient::Text).u8(ETextMode::ChannelNotice).u16(channel).text(notice));
@@ -131,7 +138,7 @@ void setGuest(TRequest& request, bool isWelcome)
 
 void sayInChannel(TWorld& world, TPlayer& speaker, int channel, const QString& text)
 {
-    refuseUnless(speaker.channels.contains(channel), "You are not in that channel.");
+    refuseUnless(joinedChannels(speaker).contains(channel), "You are not in that channel.");
     const QByteArray line = statement(world, speaker, ETextMode::Channel).u16(channel).text(text);
     for (TPlayer* member : membersOf(world, channel)) {
         member->send(line);
@@ -152,7 +159,7 @@ void addChannels(TWorld& world)
     world.on(EFromClient::InviteToChannel, [](TRequest& request) { setGuest(request, true); });
     world.on(EFromClient::ExcludeFromChannel, [](TRequest& request) { setGuest(request, false); });
     world.loggedOut.push_back([](TWorld& world, TPlayer& player) {
-        for (const int channel : std::set(player.channels))
+        for (const int channel : std::set(joinedChannels(player)))
             leave(world, player, channel);
     });
 }

@@ -1,6 +1,6 @@
 #include "shared/numbers.h"
 #include "world/marks.h"
-#include "world/world.h"
+#include "world/subjects/coins.h"
 
 namespace localworld {
 
@@ -34,11 +34,11 @@ TByteWriter data(EData kind)
 
 void sendConditions(TWorld& world, TPlayer& player)
 {
-    constexpr int OpenWorld = 0;
+    constexpr int OpenPvp = 0, OptionalPvp = 1;
     const TConditions conditions = conditionsOf(player);
     auto out = data(EData::Conditions).text(player.name).u16(player.level).u8(player.vocationNumber());
-    out.raw(player.outfit.record()).u8(OpenWorld).u32(world.date() + Day).u32(world.date() + LongestDays * Day);
-    out.u16(LeastBid).u8(conditions.size());
+    out.raw(player.outfit.record()).u8(world.hasOptionalPvp ? OptionalPvp : OpenPvp);
+    out.u32(world.date() + Day).u32(world.date() + LongestDays * Day).u16(LeastBid).u8(conditions.size());
     for (const auto& [text, isMet] : conditions)
         out.text(text).u8(isMet);
     player.send(out);
@@ -81,6 +81,8 @@ QStringList readFaults(TRequest& request)
         faults += QString("An auction lasts from one to %1 days.").arg(LongestDays);
     if (!std::ranges::all_of(conditionsOf(request.player), &TConditions::value_type::second))
         faults += "The character doesn't meet all conditions.";
+    if (request.player.account->transferableCoins < Fee)
+        faults += QString("The fee takes %1 coins that you can give away.").arg(Fee);
     return faults;
 }
 
@@ -94,8 +96,10 @@ void act(TRequest& request)
         return sendHighlights(player);
 
     const QStringList faults = readFaults(request);
-    if (action == EAction::Confirm && faults.isEmpty())
+    if (action == EAction::Confirm && faults.isEmpty()) {
+        moveCoins(request.world, player, -Fee, "Fee for the auction of " + player.name);
         return player.tell(ETextMode::Event, "Your auction is noted. In this small world nobody will bid.");
+    }
     auto out = data(EData::Summary).u16(Fee).u8(faults.size());
     for (const QString& fault : faults)
         out.text(fault);

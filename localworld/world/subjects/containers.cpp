@@ -141,7 +141,7 @@ void reportContainers(TWorld& world, TPlayer& player)
 void rememberWindows(TWorld&, TPlayer& player)
 {
     for (const auto& [window, open] : std::map(player.client.containers)) {
-        player.lastOpenContainers[window] = open.object;
+        player.record<TLastContainers>().windows[window] = open.object;
         if (!isCarried(player, open.object.lock()))
             close(player, window);
     }
@@ -150,9 +150,10 @@ void rememberWindows(TWorld&, TPlayer& player)
 /// Only what the character carries, and at once: a client forgets the place of what doesn't come with the login.
 void reopenWindows(TWorld& world, TPlayer& player)
 {
-    if (world.isLively && player.lastOpenContainers.empty())
-        player.lastOpenContainers = {{0, player.worn(ESlot::Back)}, {1, bagOf(player)}};
-    for (const auto& [window, remembered] : std::exchange(player.lastOpenContainers, {})) {
+    auto& windows = player.record<TLastContainers>().windows;
+    if (world.isLively && windows.empty())
+        windows = {{0, player.worn(ESlot::Back)}, {1, bagOf(player)}};
+    for (const auto& [window, remembered] : std::exchange(windows, {})) {
         if (const TObjectPointer container = remembered.lock(); isCarried(player, container))
             openContainer(player, *container, window);
     }

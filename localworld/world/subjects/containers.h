@@ -4,6 +4,11 @@
 
 namespace localworld {
 
+/// By window: what was open when a player left the world.
+struct TLastContainers {
+    std::map<int, std::weak_ptr<TObject>> windows;
+};
+
 TObjects contentOf(TWorld& world, const TOpenContainer& open);
 /// In the window of this number, else in the first that is free.
 void openContainer(TPlayer& player, TObject& container, std::optional<int> window = {});

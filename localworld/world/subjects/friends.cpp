@@ -52,7 +52,14 @@ class TFriends {
 public:
     explicit TFriends(TWorld& world) : world(world)
     {
-        world.on(EFromClient::FriendSystemAction, [this](TRequest& request) { act(request); });
+        world.on(EFromClient::FriendSystemAction, [this](TRequest& request) {
+            try {
+                act(request);
+            } catch (const TRefusal& refusal) {
+                // The dialog's buttons rest until the friend system answers.
+                request.player.send(data(EData::Error).u8(EError::Other).text(refusal.text));
+            }
+        });
     }
 
 private:
@@ -360,11 +367,9 @@ private:
     void invite(TPlayer& player, TAccount& other)
     {
         TAccount& account = *player.account;
-        if (&other == &account || recordOf(account).friends.contains(&other) ||
-            recordOf(other).blocked.contains(&account)) {
-            player.send(data(EData::Error).u8(EError::Other).text("This account can't be invited."));
-            return;
-        }
+        refuseUnless(&other != &account && !recordOf(account).friends.contains(&other) &&
+                         !recordOf(other).blocked.contains(&account),
+                     "This account can't be invited.");
         recordOf(account).sentInvites[&other] = recordOf(other).receivedInvites[&account] = world.date();
         sendInvites(player);
         sendAccount(player, other);

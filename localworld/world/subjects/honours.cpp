@@ -114,9 +114,9 @@ void awardAchievements(TWorld& world, TPlayer& player, THonours& honours)
             if (honours.achievements.contains(achievement.id) || !isFulfilled(world, player, achievement))
                 continue;
             honours.achievements[achievement.id] = world.date();
-            player.tell(
-                ETextMode::Event,
-                QString("Achievement: %1. %2").arg(achievement.name, describedAchievement(world, achievement).content));
+            player.tell(ETextMode::Event, QString("Achievement: %1%2 %3")
+                                              .arg(achievement.name, achievement.name.endsWith('?') ? "" : ".",
+                                                   describedAchievement(world, achievement).content));
             player.announce(EEvent::Achievement);
         }
     }

@@ -103,6 +103,8 @@ private:
     void leave(THouse& house);
 
     quint8 obstacleToBid(const TPlayer& player, const THouse& house) const;
+    /// To moving out as well as to handing over.
+    quint8 obstacleToLeave(const TPlayer& player, const THouse& house, qint64 day) const;
     quint8 obstacleToAccept(const TPlayer& player, const THouse& house) const;
     /// Each account may have one house and one guild hall. Null when it has no other of the kind.
     const THouse* findOther(const TPlayer& player, const THouse& house) const;
@@ -269,15 +271,20 @@ void THouses::rentTo(THouse& house, QString tenant)
     house.paidUntil = world.now() / 1000 + DaysPaid * SecondsOfDay;
 }
 
-quint8 THouses::moveOut(TRequest& request, THouse& house)
+quint8 THouses::obstacleToLeave(const TPlayer& player, const THouse& house, qint64 day) const
 {
-    const qint64 day = request.in.u32();
-    if (house.tenant != request.player.name)
+    if (house.tenant != player.name)
         return NotOwner;
     if (house.tenancy != ETenancy::Rented)
         return house.tenancy == ETenancy::GivenUp ? GivenUpAlready : OfferedAlready;
-    if (day < world.date())
-        return DateTooNear;
+    return day < world.date() ? DateTooNear : 0;
+}
+
+quint8 THouses::moveOut(TRequest& request, THouse& house)
+{
+    const qint64 day = request.in.u32();
+    if (const quint8 obstacle = obstacleToLeave(request.player, house, day))
+        return obstacle;
     house.tenancy = ETenancy::GivenUp;
     leaveOn(house, day);
     return 0;
@@ -289,12 +296,8 @@ quint8 THouses::handOver(TRequest& request, THouse& house)
     const qint64 day = request.in.u32();
     const QString name = request.in.text();
     const qint64 price = qint64(request.in.u64());
-    if (house.tenant != request.player.name)
-        return NotOwner;
-    if (house.tenancy != ETenancy::Rented)
-        return house.tenancy == ETenancy::GivenUp ? GivenUpAlready : OfferedAlready;
-    if (day < world.date())
-        return DateTooNear;
+    if (const quint8 obstacle = obstacleToLeave(request.player, house, day))
+        return obstacle;
     const TPlayer* const heir = world.character(name);
     const TCreature* const villager = heir ? heir : world.creature(name);
     if (!villager)
@@ -309,7 +312,8 @@ quint8 THouses::handOver(TRequest& request, THouse& house)
     house.hasHeirAccepted = false;
     house.price = price;
     leaveOn(house, day);
-    if (!heir || !heir->isLoggedIn)
+    // Strangers who aren't here accept by themselves. His own other characters wait until he plays them.
+    if (!heir || (!heir->isLoggedIn && heir->account != request.player.account))
         world.after(SecondsToThink * 1000, [&house] { house.hasHeirAccepted = true; });
     return 0;
 }
@@ -448,12 +452,11 @@ void THouses::describe(TByteWriter& out, const TPlayer& player, const THouse& ho
     if (!house.isRented())
         return;
 
-    const quint8 obstacle = house.tenancy == ETenancy::Rented    ? 0
-                            : house.tenancy == ETenancy::GivenUp ? GivenUpAlready
-                                                                 : OfferedAlready;
     out.text(house.tenant).u32(quint32(world.startDate + house.paidUntil)).u8(isOwn);
-    if (isOwn)
+    if (isOwn) {
+        const quint8 obstacle = obstacleToLeave(player, house, world.date());
         out.u8(obstacle).u8(obstacle);
+    }
     if (house.tenancy == ETenancy::Rented)
         return;
     out.u32(quint32(house.lastDay));

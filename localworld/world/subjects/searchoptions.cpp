@@ -4,6 +4,14 @@ namespace localworld {
 
 namespace {
 
+/// Who may find a character by magic.
+struct TSearchOptions {
+    enum EGroup { Everybody, Guild, Party, Buddies, ListedCharacters, ListedGuilds };
+
+    std::array<bool, 6> allows{true};
+    std::set<QString> characters, guilds;
+};
+
 QByteArray namesRecord(const std::set<QString>& names)
 {
     TByteWriter out;
@@ -16,7 +24,7 @@ QByteArray namesRecord(const std::set<QString>& names)
 /// Lists travel as changes, in both directions: the names that come, then those that go.
 void sendOptions(TWorld&, TPlayer& player)
 {
-    const TSearchOptions& options = player.searchOptions;
+    const TSearchOptions& options = player.record<TSearchOptions>();
     auto out = message(EToClient::SearchOptions);
     for (const bool isAllowed : options.allows)
         out.u8(isAllowed);
@@ -25,7 +33,7 @@ void sendOptions(TWorld&, TPlayer& player)
 
 void changeOptions(TRequest& request)
 {
-    TSearchOptions& options = request.player.searchOptions;
+    TSearchOptions& options = request.player.record<TSearchOptions>();
     for (bool& isAllowed : options.allows)
         isAllowed = request.in.u8();
     for (std::set<QString>* names : {&options.characters, &options.guilds}) {
@@ -42,7 +50,7 @@ void changeOptions(TRequest& request)
 void search(TPlayer& seeker, TPlayer& sought)
 {
     constexpr const char* Quarters[] = {"north", "east", "south", "west"};
-    const TSearchOptions& options = sought.searchOptions;
+    const TSearchOptions& options = sought.record<TSearchOptions>();
     const bool isInParty = sought.party.leader && sought.party.leader == seeker.party.leader;
     const bool isAllowed =
         options.allows[TSearchOptions::Everybody] || (options.allows[TSearchOptions::Party] && isInParty) ||

@@ -243,10 +243,10 @@ void askForMore(TRequest& request, const TStoreOffer& offer, int offerId)
     if (service == WorldTransfer) {
         constexpr bool IsExpress = false, IsPremiumOnly = false;
         constexpr int OpenPvp = 0, OptionalPvp = 1, Conditions = 5;
-        const bool isOnEmberlake = homeOf(request.player) == "Emberlake";
-        out.u8(IsExpress).u8(2).text(isOnEmberlake ? "Silverfen" : "Emberlake").u8(IsPremiumOnly).u8(false);
-        out.u8(isOnEmberlake ? OptionalPvp : OpenPvp);
-        out.text("Brassfield").u8(IsPremiumOnly).u8(true).u8(OpenPvp);
+        // Nobody moves to another PvP type, and our own two worlds differ in that.
+        const int pvpType = request.world.hasOptionalPvp ? OptionalPvp : OpenPvp;
+        out.u8(IsExpress).u8(2).text("Tinmarsh").u8(IsPremiumOnly).u8(false).u8(pvpType);
+        out.text("Brassfield").u8(IsPremiumOnly).u8(true).u8(pvpType);
         out.raw(QByteArray(Conditions, 0));
     } else if (service == TournamentTicket) {
         constexpr bool IsLate = false;

@@ -1,119 +1,76 @@
 #include "world/subjects/subjects.h"
 
+/// All rules of the game, in the order in which they join. Each has a file of its name, with a function such as
+/// addCharacters.
+// clang-format off
+#define VELMO_SUBJECTS(SUBJECT) \
+    SUBJECT(Characters) \
+    SUBJECT(Entering) \
+    SUBJECT(Daylight) \
+    SUBJECT(Condition) \
+    SUBJECT(Walking) \
+    SUBJECT(Inhabitants) \
+    SUBJECT(Belongings) \
+    SUBJECT(Depot) \
+    SUBJECT(Containers) \
+    SUBJECT(Moving) \
+    SUBJECT(Looking) \
+    SUBJECT(Inspection) \
+    SUBJECT(Using) \
+    SUBJECT(Furniture) \
+    SUBJECT(Fight) \
+    SUBJECT(Spells) \
+    SUBJECT(Loot) \
+    SUBJECT(Treasures) \
+    SUBJECT(Talk) \
+    SUBJECT(Channels) \
+    SUBJECT(People) \
+    SUBJECT(Shops) \
+    SUBJECT(PlayerTrade) \
+    SUBJECT(CharacterTrade) \
+    SUBJECT(Party) \
+    SUBJECT(Buddies) \
+    SUBJECT(Outfits) \
+    SUBJECT(Blessings) \
+    SUBJECT(Bestiary) \
+    SUBJECT(CharacterPages) \
+    SUBJECT(Honours) \
+    SUBJECT(Friends) \
+    SUBJECT(Coins) \
+    SUBJECT(Store) \
+    SUBJECT(Tournament) \
+    SUBJECT(SearchOptions) \
+    SUBJECT(Complaints) \
+    SUBJECT(Analysers) \
+    SUBJECT(Highscores) \
+    SUBJECT(Prey) \
+    SUBJECT(HuntingTasks) \
+    SUBJECT(Vocations) \
+    SUBJECT(Newcomers) \
+    SUBJECT(Quests) \
+    SUBJECT(Ferry) \
+    SUBJECT(Teams) \
+    SUBJECT(Companion) \
+    SUBJECT(Market) \
+    SUBJECT(Imbuing) \
+    SUBJECT(DailyReward) \
+    SUBJECT(Exploring) \
+    SUBJECT(Houses) \
+    SUBJECT(Visitors) \
+    SUBJECT(Summons)
+// clang-format on
+
 namespace localworld {
 
-// Each has a file of its name.
-void addCharacters(TWorld&);
-void addEntering(TWorld&);
-void addDaylight(TWorld&);
-void addCondition(TWorld&);
-void addWalking(TWorld&);
-void addInhabitants(TWorld&);
-void addBelongings(TWorld&);
-void addDepot(TWorld&);
-void addContainers(TWorld&);
-void addMoving(TWorld&);
-void addLooking(TWorld&);
-void addInspection(TWorld&);
-void addUsing(TWorld&);
-void addFurniture(TWorld&);
-void addFight(TWorld&);
-void addSpells(TWorld&);
-void addLoot(TWorld&);
-void addTreasures(TWorld&);
-void addTalk(TWorld&);
-void addChannels(TWorld&);
-void addPeople(TWorld&);
-void addShops(TWorld&);
-void addPlayerTrade(TWorld&);
-void addCharacterTrade(TWorld&);
-void addParty(TWorld&);
-void addBuddies(TWorld&);
-void addOutfits(TWorld&);
-void addBlessings(TWorld&);
-void addBestiary(TWorld&);
-void addCharacterPages(TWorld&);
-void addHonours(TWorld&);
-void addFriends(TWorld&);
-void addCoins(TWorld&);
-void addStore(TWorld&);
-void addTournament(TWorld&);
-void addSearchOptions(TWorld&);
-void addComplaints(TWorld&);
-void addAnalysers(TWorld&);
-void addHighscores(TWorld&);
-void addTeams(TWorld&);
-void addCompanion(TWorld&);
-void addMarket(TWorld&);
-void addImbuing(TWorld&);
-void addDailyReward(TWorld&);
-void addPrey(TWorld&);
-void addHuntingTasks(TWorld&);
-void addVocations(TWorld&);
-void addNewcomers(TWorld&);
-void addQuests(TWorld&);
-void addFerry(TWorld&);
-void addExploring(TWorld&);
-void addHouses(TWorld&);
-void addVisitors(TWorld&);
-void addSummons(TWorld&);
+#define VELMO_DECLARE(Name) void add##Name(TWorld&);
+VELMO_SUBJECTS(VELMO_DECLARE)
+#undef VELMO_DECLARE
 
 void addSubjects(TWorld& world)
 {
-    addCharacters(world);
-    addEntering(world);
-    addDaylight(world);
-    addCondition(world);
-    addWalking(world);
-    addInhabitants(world);
-    addBelongings(world);
-    addDepot(world);
-    addContainers(world);
-    addMoving(world);
-    addLooking(world);
-    addInspection(world);
-    addUsing(world);
-    addFurniture(world);
-    addFight(world);
-    addSpells(world);
-    addLoot(world);
-    addTreasures(world);
-    addTalk(world);
-    addChannels(world);
-    addPeople(world);
-    addShops(world);
-    addPlayerTrade(world);
-    addCharacterTrade(world);
-    addParty(world);
-    addBuddies(world);
-    addOutfits(world);
-    addBlessings(world);
-    addBestiary(world);
-    addCharacterPages(world);
-    addHonours(world);
-    addFriends(world);
-    addCoins(world);
-    addStore(world);
-    addTournament(world);
-    addSearchOptions(world);
-    addComplaints(world);
-    addAnalysers(world);
-    addHighscores(world);
-    addPrey(world);
-    addHuntingTasks(world);
-    addVocations(world);
-    addNewcomers(world);
-    addQuests(world);
-    addFerry(world);
-    addTeams(world);
-    addCompanion(world);
-    addMarket(world);
-    addImbuing(world);
-    addDailyReward(world);
-    addExploring(world);
-    addHouses(world);
-    addVisitors(world);
-    addSummons(world);
+#define VELMO_ADD(Name) add##Name(world);
+    VELMO_SUBJECTS(VELMO_ADD)
+#undef VELMO_ADD
 }
 
 }
