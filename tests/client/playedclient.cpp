@@ -3,7 +3,7 @@
 #include "client/gameapplication.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "project/projectfolders.h"
-#include "qmlcomponents/repeatedkeyfilter.h"
+#include "waituntilread.h"
 
 #include <csignal>
 #include <filesystem>
@@ -21,11 +21,9 @@ constexpr char ActionVariable[] = "PLAYED_CLIENT_ACTION";
 /// Only a fault makes anything wait so long, since a busy computer may be slow.
 constexpr int RunMilliseconds = 300'000;
 
-/// What has come up is read first.
 void press(QWindow& window, Qt::Key key)
 {
-    const auto& keys = velmo::qmlcomponents::TRepeatedKeyFilter::of(dynamic_cast<QQuickWindow&>(window));
-    if (QTest::qWaitFor([&] { return keys.letsThrough(key); }, RunMilliseconds / 2))
+    if (waitUntilRead(dynamic_cast<QQuickWindow&>(window), key))
         QTest::keyClick(&window, key);
 }
 

@@ -8,10 +8,10 @@
 #include "game/igamesession.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "project/projectfolders.h"
-#include "qmlcomponents/repeatedkeyfilter.h"
 #include "renderer/projection.h"
 #include "renderer/worldmapcamera.h"
 #include "shared/qmlsupport/imageproviders.h"
+#include "waituntilread.h"
 #include "world/position.h"
 
 #include <gtest/gtest.h>
@@ -245,9 +245,7 @@ void TRunningClient::drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifier
 
 void TRunningClient::press(Qt::Key key, Qt::KeyboardModifiers modifiers) const
 {
-    // Questions are read first.
-    const auto& keys = velmo::qmlcomponents::TRepeatedKeyFilter::of(*window);
-    EXPECT_TRUE(waitFor([&] { return keys.letsThrough(key); }));
+    EXPECT_TRUE(waitUntilRead(*window, key));
     if (modifiers != Qt::NoModifier)
         return QTest::keyClick(window.get(), key, modifiers);
     tap(*window, key, QChar::fromLatin1(QTest::keyToAscii(key)));

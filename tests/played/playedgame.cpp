@@ -4,6 +4,7 @@
 #include "config/clientoptions.h"
 #include "creatures/creaturestorage.h"
 #include "cyclopedia/itempricestorage.h"
+#include "eventually.h"
 #include "game/gamesessionmetainfo.h"
 #include "session/gameservergamesession.h"
 #include "shared/clipboardhelper.h"
@@ -23,7 +24,6 @@ namespace {
 constexpr char EnterWorld = 15;
 constexpr char Ping = 29;
 constexpr char PingBack = 30;
-constexpr int PatienceMilliseconds = 60'000;
 
 }
 
@@ -59,7 +59,7 @@ TPlayedGame::TPlayedGame(std::shared_ptr<config::TClientOptions> options)
     QObject::connect(&server, &TGameServer::loggedIn, &context, [&] { isLoggedIn = true; });
     createSession(server, "Ritter");
     tick.start(10);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return isLoggedIn; }, PatienceMilliseconds));
+    EXPECT_TRUE(eventually([&] { return isLoggedIn; }));
 
     // The login's success, with the constants of the speed of steps; then the server is ready for the character.
     TByteWriter success;
@@ -128,7 +128,7 @@ void TPlayedGame::playIn(localworld::TWorldServer& world, const QString& charact
     session->quit();
     createSession(world.gate, characterName);
     const auto creatures = session->getCreatureStorage();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return creatures->getPlayerCreature() != nullptr; }, PatienceMilliseconds));
+    EXPECT_TRUE(eventually([&] { return creatures->getPlayerCreature() != nullptr; }));
 }
 
 void TPlayedGame::serverSends(const QByteArray& messages)
@@ -138,7 +138,7 @@ void TPlayedGame::serverSends(const QByteArray& messages)
     // The client answers a ping at once, and in order with all other messages.
     const int expected = answeredPings + 1;
     server.send(QByteArray(1, Ping));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return answeredPings >= expected; }, PatienceMilliseconds));
+    EXPECT_TRUE(eventually([&] { return answeredPings >= expected; }));
 }
 
 std::vector<QByteArray> TPlayedGame::takeSent()
