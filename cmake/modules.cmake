@@ -11,10 +11,19 @@ function(velmo_moc target)
     file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/timestamp)
 endfunction()
 
+# Adds every folder in this one that has a CMakeLists.txt, and those that lie in them.
+function(velmo_folders)
+    file(GLOB lists CONFIGURE_DEPENDS */CMakeLists.txt */*/CMakeLists.txt)
+    foreach(list IN LISTS lists)
+        get_filename_component(folder ${list} DIRECTORY)
+        add_subdirectory(${folder})
+    endforeach()
+endfunction()
+
 # velmo_module(network DEPENDS shared protocol LIBRARIES ZLIB::ZLIB)
 # makes the static library velmo_network out of the folder that calls it, without the folders in it that
-# are modules themselves. Folders that need each other share one library: WITH names the others, which
-# have no CMakeLists.txt.
+# are modules themselves. DEPENDS names the modules whose headers it includes; those that one of them brings along
+# may be left out. Folders that need each other share one library: WITH names the others, which have no CMakeLists.txt.
 function(velmo_module name)
     cmake_parse_arguments(MODULE "" "" "DEPENDS;LIBRARIES;WITH" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)

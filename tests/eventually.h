@@ -6,5 +6,11 @@
 /// Whether the condition comes true. Only a fault makes this wait to the end, since a busy computer may be slow.
 inline bool eventually(const std::function<bool()>& condition)
 {
-    return QTest::qWaitFor(condition, 60'000);
+    // QTest::qWaitFor sleeps longer between two looks.
+    for (const QDeadlineTimer deadline(60'000); !condition();) {
+        if (deadline.hasExpired())
+            return false;
+        QTest::qWait(1);
+    }
+    return true;
 }

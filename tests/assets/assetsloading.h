@@ -2,10 +2,10 @@
 
 #include "assets/assetmanager.h"
 #include "assets/assetservices.h"
+#include "eventually.h"
 #include "sprites/spritesheetdecompressor.h"
 
 #include <QCoreApplication>
-#include <QElapsedTimer>
 #include <QSignalSpy>
 
 /// All services of the assets of one installation, and what the asset manager tells while it loads them.
@@ -30,7 +30,7 @@ struct TAssetsLoading : velmo::assets::TAssetServices {
     QString run()
     {
         assetManager->startLoading();
-        waitFor([this] { return !complete.isEmpty() || !errors.isEmpty(); });
+        eventually([this] { return !complete.isEmpty() || !errors.isEmpty(); });
         if (!errors.isEmpty())
             return errors.front().front().toString();
         return complete.isEmpty() ? "it hangs" : QString();
@@ -39,16 +39,7 @@ struct TAssetsLoading : velmo::assets::TAssetServices {
     /// After an error: whether the game can begin with the other assets.
     bool endsWithTheOthers()
     {
-        waitFor([this] { return !complete.isEmpty() || !failed.isEmpty(); });
+        eventually([this] { return !complete.isEmpty() || !failed.isEmpty(); });
         return !complete.isEmpty();
-    }
-
-private:
-    static void waitFor(const std::function<bool()>& condition)
-    {
-        QElapsedTimer timer;
-        timer.start();
-        while (!condition() && timer.elapsed() < 60'000)
-            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 100);
     }
 };

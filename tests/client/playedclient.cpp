@@ -1,9 +1,10 @@
 #include "client/playedclient.h"
 
 #include "client/gameapplication.h"
+#include "eventually.h"
 #include "gamewindow/dialogstackcontroller.h"
 #include "project/projectfolders.h"
-#include "qmlcomponents/repeatedkeyfilter.h"
+#include "waituntilread.h"
 
 #include <csignal>
 #include <filesystem>
@@ -18,14 +19,12 @@
 namespace {
 
 constexpr char ActionVariable[] = "PLAYED_CLIENT_ACTION";
-/// Only a fault makes anything wait so long, since a busy computer may be slow.
+/// For a whole run, as eventually() has it for a step.
 constexpr int RunMilliseconds = 300'000;
 
-/// What has come up is read first.
 void press(QWindow& window, Qt::Key key)
 {
-    const auto& keys = velmo::qmlcomponents::TRepeatedKeyFilter::of(dynamic_cast<QQuickWindow&>(window));
-    if (QTest::qWaitFor([&] { return keys.letsThrough(key); }, RunMilliseconds / 2))
+    if (waitUntilRead(dynamic_cast<QQuickWindow&>(window), key))
         QTest::keyClick(&window, key);
 }
 
@@ -66,7 +65,7 @@ void act(QWindow& window, const QByteArray& action)
         window.setGeometry(place);
         // The client hears of it from the window system.
         const QQuickItem* const content = dynamic_cast<QQuickWindow&>(window).contentItem();
-        if (!QTest::qWaitFor([&] { return content->size().toSize() == place.size(); }, RunMilliseconds / 2))
+        if (!eventually([&] { return content->size().toSize() == place.size(); }))
             _Exit(EXIT_FAILURE);
     }
     if (words[0] == "maximize")
@@ -80,11 +79,11 @@ void act(QWindow& window, const QByteArray& action)
             options.close();
             return options.open(QIODevice::ReadOnly) && options.readAll().contains("1030");
         };
-        _Exit(QTest::qWaitFor(isSaved, RunMilliseconds / 2) ? EXIT_SUCCESS : EXIT_FAILURE);
+        _Exit(eventually(isSaved) ? EXIT_SUCCESS : EXIT_FAILURE);
     }
     if (words[0] == "terminate") {
         std::raise(words[1].toInt());
-        if (!QTest::qWaitFor([&] { return !window.isVisible(); }, RunMilliseconds / 2))
+        if (!eventually([&] { return !window.isVisible(); }))
             _Exit(EXIT_FAILURE);
     }
     if (words[0] == "crash")

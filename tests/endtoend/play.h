@@ -1,6 +1,7 @@
 #pragma once
 
 #include "endtoend/runningclient.h"
+#include "eventually.h"
 #include "whole/localworld.h"
 
 #include <gtest/gtest.h>
@@ -26,10 +27,8 @@ protected:
     /// Allows all warnings that contain these words.
     void expectWarning(const QString& words);
 
-    [[nodiscard]] static bool waitFor(const std::function<bool()>& condition)
-    {
-        return TRunningClient::waitFor(condition);
-    }
+    /// Lets client and world run until the condition holds.
+    [[nodiscard]] static bool waitFor(const std::function<bool()>& condition) { return eventually(condition); }
     /// That of the first characters.
     localworld::TWorld& world() { return local.server().world; }
     localworld::TPlayer& aldric() { return *world().character("Aldric"); }

@@ -8,10 +8,10 @@
 #include "game/igamesession.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "project/projectfolders.h"
-#include "qmlcomponents/repeatedkeyfilter.h"
 #include "renderer/projection.h"
 #include "renderer/worldmapcamera.h"
 #include "shared/qmlsupport/imageproviders.h"
+#include "waituntilread.h"
 #include "world/position.h"
 
 #include <gtest/gtest.h>
@@ -20,8 +20,6 @@ using namespace velmo;
 
 namespace {
 
-/// Under the sanitizers and on a busy machine everything is slow.
-const int PatienceMilliseconds = 1000 * qEnvironmentVariable("PATIENCE_SECONDS", "60").toInt();
 constexpr int FramesPerSecond = 30;
 
 auto named(const QString& objectName)
@@ -76,7 +74,7 @@ TRunningClient::TRunningClient(const TInstallation& installation, QSize windowSi
     QObject::connect(gameClient.get(), &client::TGameClient::startFailed,
                      [](const std::exception_ptr& error) { std::rethrow_exception(error); });
     gameClient->start();
-    if (!waitFor([this] { return gameClient->getControllers() && window->isActive(); }))
+    if (!eventually([this] { return gameClient->getControllers() && window->isActive(); }))
         throw std::runtime_error("The client doesn't come to its start screen.");
 }
 
@@ -92,16 +90,6 @@ TRunningClient::~TRunningClient()
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 
-bool TRunningClient::waitFor(const std::function<bool()>& condition)
-{
-    for (const QDeadlineTimer deadline(PatienceMilliseconds); !condition();) {
-        if (deadline.hasExpired())
-            return false;
-        QTest::qWait(1);
-    }
-    return true;
-}
-
 void TRunningClient::waitForFrames(int count) const
 {
     // Between two frames of the limit the window may draw again without the game having moved on.
@@ -110,11 +98,11 @@ void TRunningClient::waitForFrames(int count) const
         return session ? std::optional(session->getFrameCounter()) : std::nullopt;
     };
     const std::optional<quint32> before = prepared();
-    EXPECT_TRUE(waitFor([&] { return !before || prepared() != before; }));
+    EXPECT_TRUE(eventually([&] { return !before || prepared() != before; }));
 
     const QSignalSpy frames(window.get(), &QQuickWindow::frameSwapped);
     for (int seen = 0; seen < count; ++seen)
-        EXPECT_TRUE(waitFor([&] { return frames.count() > seen; }));
+        EXPECT_TRUE(eventually([&] { return frames.count() > seen; }));
 }
 
 QList<QQuickItem*> TRunningClient::childrenFromBackToFront(const QQuickItem* item)
@@ -140,7 +128,7 @@ QQuickItem* TRunningClient::await(const QString& what, const TTest& test, QQuick
         waitForFrames(1);
         return (found = topmost(test, inside)) != nullptr;
     };
-    if (!waitFor(isThere)) {
+    if (!eventually(isThere)) {
         picture("not-found");
         throw std::runtime_error(("Not to be seen: " + what).toStdString());
     }
@@ -169,7 +157,7 @@ bool TRunningClient::showsText(const QString& words, QQuickItem* inside) const
 
 bool TRunningClient::glimpses(const QString& words, QQuickItem* inside) const
 {
-    return waitFor([&] { return showsText(words, inside); });
+    return eventually([&] { return showsText(words, inside); });
 }
 
 bool TRunningClient::isInGame() const
@@ -245,9 +233,7 @@ void TRunningClient::drag(QPoint from, QPoint to, Qt::KeyboardModifiers modifier
 
 void TRunningClient::press(Qt::Key key, Qt::KeyboardModifiers modifiers) const
 {
-    // Questions are read first.
-    const auto& keys = velmo::qmlcomponents::TRepeatedKeyFilter::of(*window);
-    EXPECT_TRUE(waitFor([&] { return keys.letsThrough(key); }));
+    EXPECT_TRUE(waitUntilRead(*window, key));
     if (modifiers != Qt::NoModifier)
         return QTest::keyClick(window.get(), key, modifiers);
     tap(*window, key, QChar::fromLatin1(QTest::keyToAscii(key)));
@@ -270,7 +256,7 @@ void TRunningClient::type(const QString& text) const
         QTest::keyClick(window.get(), letter.toLatin1());
     // A search begins a moment later, and moves what has been found so far.
     const QPointer<QQuickItem> field = window->activeFocusItem();
-    EXPECT_TRUE(waitFor([&] { return !field || !field->property("isWaiting").toBool(); }));
+    EXPECT_TRUE(eventually([&] { return !field || !field->property("isWaiting").toBool(); }));
 }
 
 void TRunningClient::typeAhead(const QString& text) const
@@ -282,7 +268,7 @@ void TRunningClient::typeAhead(const QString& text) const
 void TRunningClient::resize(QSize size) const
 {
     window->resize(size);
-    EXPECT_TRUE(waitFor([&] { return window->contentItem()->size().toSize() == size; }));
+    EXPECT_TRUE(eventually([&] { return window->contentItem()->size().toSize() == size; }));
     waitForFrames();
 }
 
@@ -305,7 +291,7 @@ void TRunningClient::choose(const QString& character) const
 void TRunningClient::play(const QString& character) const
 {
     choose(character);
-    if (!waitFor([this] { return isInGame() && session().isLoginRampUpFinished(); }))
+    if (!eventually([this] { return isInGame() && session().isLoginRampUpFinished(); }))
         throw std::runtime_error("The character doesn't come into the world.");
     waitForFrames();
 }

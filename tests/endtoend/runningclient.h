@@ -29,8 +29,6 @@ public:
     /// Leaves as "Exit" does.
     ~TRunningClient();
 
-    /// Lets client and world run until the condition holds. False after a very long time.
-    [[nodiscard]] static bool waitFor(const std::function<bool()>& condition);
     void waitForFrames(int count = 2) const;
 
     // What the player sees. Hidden items don't count, nor those that a dialog or a menu covers.

@@ -17,17 +17,6 @@ void click(TShownDocument& document, const char* name)
     QTest::mouseClick(&document.view, Qt::LeftButton, {}, centreOf(document.find(name)));
 }
 
-/// Null when it is not seen.
-const QQuickItem* findText(const QQuickItem* item, const char* text)
-{
-    if (item->inherits("QQuickText") && item->isVisible() && item->property("text") == text)
-        return item;
-    for (const QQuickItem* child : item->childItems())
-        if (const QQuickItem* found = findText(child, text))
-            return found;
-    return nullptr;
-}
-
 /// Waits until the layouts have placed their items.
 void settle(TShownDocument& document)
 {
@@ -179,8 +168,8 @@ TEST(Selection, StepsOverHeadings)
     EXPECT_EQ(visited, std::vector({1, 3, 3, 1, 3, 1}));
     QTest::mouseClick(&window.view, Qt::LeftButton, {}, {50, 30});
     EXPECT_EQ(window.root()->property("currentIndex"), 1) << "a click on a heading";
-    EXPECT_TRUE(findText(window.root(), "Gear"));
-    EXPECT_TRUE(findText(window.root(), "1,204,880"));
+    EXPECT_TRUE(window.findText("Gear"));
+    EXPECT_TRUE(window.findText("1,204,880"));
 }
 
 TEST(Selection, TellsHowItStandsWithItsAnswer)
@@ -209,7 +198,7 @@ TEST(Selection, TellsHowItStandsWithItsAnswer)
         window.root()->setProperty("loadingText", c.state);
         settle(window);
         for (const QString& text : {QString("none"), loading})
-            EXPECT_EQ(findText(window.root(), qPrintable(text)) != nullptr, text == c.shown)
+            EXPECT_EQ(window.findText(text) != nullptr, text == c.shown)
                 << c.rows.size() << " rows, " << c.state << ": " << qPrintable(text);
     }
 }
@@ -458,7 +447,7 @@ TEST(ContainerSlot, NamesItsObjectAfterASingleMovement)
     settle(window);
     QCursor::setPos(window.view.mapToGlobal({10, 10}));
     QTest::mouseMove(&window.view, {10, 10});
-    EXPECT_TRUE(eventually([&] { return findText(window.view.contentItem(), "Bread") != nullptr; }));
+    EXPECT_TRUE(eventually([&] { return window.findText("Bread") != nullptr; }));
 }
 
 TEST(TableHeader, HasATooltipWhereItCannotSort)
@@ -509,8 +498,8 @@ TEST(MessageDialog, HasASignAndItsThirdButtonAtTheLeft)
         })");
     settle(window);
     const int contentStart = (600 - 350) / 2 + 17;
-    EXPECT_GT(findText(window.root(), "Careful")->mapToScene({}).x(), contentStart + 24);
-    EXPECT_LT(findText(window.root(), "Store")->mapToScene({}).x(), contentStart + 40);
+    EXPECT_GT(window.findText("Careful")->mapToScene({}).x(), contentStart + 24);
+    EXPECT_LT(window.findText("Store")->mapToScene({}).x(), contentStart + 40);
     EXPECT_EQ(window.view.activeFocusItem()->property("text"), "Ok");
 }
 

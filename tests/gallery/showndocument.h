@@ -1,8 +1,7 @@
 #pragma once
 
-#include "eventually.h"
-#include "qmlcomponents/repeatedkeyfilter.h"
 #include "shared/qmlsupport/imageproviders.h"
+#include "waituntilread.h"
 
 #include <gtest/gtest.h>
 #include <QQmlEngine>
@@ -57,13 +56,25 @@ public:
         return found;
     }
 
+    /// The item that draws exactly this text; null when none is seen.
+    QQuickItem* findText(const QString& text, QQuickItem* inside = nullptr) const
+    {
+        QQuickItem* item = inside ? inside : view.contentItem();
+        if (!item->isVisible())
+            return nullptr;
+        if (item->flags().testFlag(QQuickItem::ItemHasContents) && item->property("text") == text)
+            return item;
+        for (QQuickItem* child : item->childItems())
+            if (QQuickItem* found = findText(text, child))
+                return found;
+        return nullptr;
+    }
+
     QVariant value(const char* name, const char* property) const { return find(name)->property(property); }
 
-    /// What has come up is read first.
     void press(Qt::Key key, Qt::KeyboardModifiers modifiers = Qt::NoModifier)
     {
-        const auto& keys = velmo::qmlcomponents::TRepeatedKeyFilter::of(view);
-        EXPECT_TRUE(eventually([&] { return keys.letsThrough(key); }));
+        EXPECT_TRUE(waitUntilRead(view, key));
         QTest::keyClick(&view, key, modifiers);
     }
     void type(const char* text)

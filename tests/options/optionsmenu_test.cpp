@@ -47,23 +47,12 @@ protected:
     void click(const char* text)
     {
         view.grabWindow();
-        QQuickItem* item = findText(visibleContent(), text);
+        QQuickItem* item = window.findText(text, visibleContent());
         ASSERT_TRUE(item) << text;
         QTest::mouseClick(&view, Qt::LeftButton, {}, item->mapToScene({5, item->height() / 2}).toPoint());
         view.grabWindow();
     }
-    static QQuickItem* findText(QQuickItem* item, const QString& text)
-    {
-        if (!item->isVisible())
-            return nullptr;
-        if (item->property("text") == text && item->height() > 0)
-            return item;
-        for (QQuickItem* child : item->childItems())
-            if (QQuickItem* found = findText(child, text))
-                return found;
-        return nullptr;
-    }
-    bool shows(const char* text) { return findText(visibleContent(), text); }
+    bool shows(const char* text) { return window.findText(text, visibleContent()); }
     /// For a command that asks for the name of a preset.
     void name(void (THotkeysPage::*command)(), const char* text)
     {

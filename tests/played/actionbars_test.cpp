@@ -17,6 +17,7 @@
 #include "played/playedgame.h"
 #include "qmlcomponents/cooldownoverlayquickitem.h"
 #include "qmlcomponents/quickitems.h"
+#include "server/messagetypes.h"
 
 #include <gmock/gmock.h>
 
@@ -187,7 +188,7 @@ TEST_F(ActionBars, CastWhatThePresetSaysAndWaitAsTheServerSays)
     click(slot(5));
     EXPECT_THAT(said, ElementsAre("exura aloud"));
 
-    game.serverSends(localworld::TByteWriter().u8(164).u8(1).u32(1000));
+    game.serverSends(message(localworld::EToClient::SpellDelay).u8(1).u32(1000));
     bars.updateCooldowns(game.session->getCurrentTime() + 250);
     EXPECT_EQ(window.value("cooldown", "milliseconds"), 700);
     player->setMana(19);

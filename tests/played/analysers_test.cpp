@@ -8,11 +8,12 @@
 #include "gamewindow/dialogwindow.h"
 #include "input/gameactions.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 #include "shared/text/timetexts.h"
 
 using namespace velmo;
 using namespace velmo::gamewindow;
-using localworld::TByteWriter;
+using localworld::EToClient;
 
 class LootTracker : public DialogWindow {
 protected:
@@ -27,7 +28,7 @@ protected:
     void buyPremium()
     {
         constexpr quint32 NeverEnds = 0;
-        game.serverSends(TByteWriter().u8(159).u8(true).u32(NeverEnds).u8(1).u8(1).u16(0).u8(0));
+        game.serverSends(message(EToClient::PlayerDataBasic).u8(true).u32(NeverEnds).u8(1).u8(1).u16(0).u8(0));
     }
 
     TPlayedGame game{options};

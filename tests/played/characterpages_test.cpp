@@ -24,12 +24,6 @@ protected:
         game.playIn(server, "Aldric");
     }
 
-    template <typename TCondition>
-    static bool waitFor(TCondition condition)
-    {
-        return eventually(condition);
-    }
-
     localworld::TWorldServer server;
     TPlayedGame game;
 };
@@ -47,14 +41,14 @@ TEST_F(KnownCharacters, HaveAllTheirPages)
             if (ECategory(category) == ECategory::AccountInformation)
                 continue;
             handler->requestCharacterInfoPage(character, ECategory(category), 23, 1);
-            EXPECT_TRUE(waitFor([&] { return pages->hasCategoryData(ECategory(category)); })) << category;
+            EXPECT_TRUE(eventually([&] { return pages->hasCategoryData(ECategory(category)); })) << category;
         }
         EXPECT_EQ(pages->getBaseInformation()->name, character == 0 ? "Aldric" : "Edda Lindqvist");
     }
     EXPECT_TRUE(pages->getAccountInformation()->canShowAccountInfos);
 
     handler->requestCharacterInfoPage(0, ECategory::RecentDeaths, 23, 2);
-    EXPECT_TRUE(waitFor([&] { return pages->getRecentDeaths()->currentPage == 2; }));
+    EXPECT_TRUE(eventually([&] { return pages->getRecentDeaths()->currentPage == 2; }));
     EXPECT_EQ(pages->getRecentDeaths()->entries.size(), 2u);
 }
 
@@ -71,7 +65,7 @@ TEST_F(KnownCharacters, AreNotTakenForTheOneWhoWasLookedAtBefore)
         handler->requestCharacterInfo(character, ECategory::BaseInformation);
         handler->requestCharacterInfoPage(character, ECategory::Titles, 23, 1);
     }
-    EXPECT_TRUE(waitFor([&] { return pages->hasCategoryData(ECategory::Titles); }));
+    EXPECT_TRUE(eventually([&] { return pages->hasCategoryData(ECategory::Titles); }));
     EXPECT_EQ(names.join(','), "Aldric");
 }
 
@@ -80,25 +74,25 @@ TEST_F(KnownCharacters, BecomeFriends)
     const auto storage = game.session->getFriendsStorage();
     const auto handler = game.session->getFriendsProtocolMessageHandler();
     handler->searchAccount("lune harrow");
-    ASSERT_TRUE(waitFor([&] { return storage->accountSearch->getResult().accountID != 0; }));
+    ASSERT_TRUE(eventually([&] { return storage->accountSearch->getResult().accountID != 0; }));
     const quint32 lune = storage->accountSearch->getResult().accountID;
 
     handler->inviteAccount(lune);
-    ASSERT_TRUE(waitFor([&] { return storage->accountSearch->getResult().isFriendOrInvited; }));
+    ASSERT_TRUE(eventually([&] { return storage->accountSearch->getResult().isFriendOrInvited; }));
     server.world.advance(61'000);
-    ASSERT_TRUE(waitFor([&] { return storage->friendList->findFriend(lune) != nullptr; }));
+    ASSERT_TRUE(eventually([&] { return storage->friendList->findFriend(lune) != nullptr; }));
 
     handler->changeFriendGroup(lune, EFriendGroup::CloseFriend);
     EXPECT_TRUE(
-        waitFor([&] { return storage->friendList->findFriend(lune)->friendGroup == EFriendGroup::CloseFriend; }));
+        eventually([&] { return storage->friendList->findFriend(lune)->friendGroup == EFriendGroup::CloseFriend; }));
     handler->removeFriend(lune);
-    EXPECT_TRUE(waitFor([&] { return storage->friendList->findFriend(lune) == nullptr; }));
+    EXPECT_TRUE(eventually([&] { return storage->friendList->findFriend(lune) == nullptr; }));
 }
 
 TEST_F(KnownCharacters, WearTheTitleThatTheyChoose)
 {
     const auto pages = game.session->getCharacterInfoStorage();
     game.session->getFriendsProtocolMessageHandler()->setCharacterTitle(1);
-    EXPECT_TRUE(waitFor([&] { return pages->getTitles() && pages->getTitles()->currentTitleId == 1; }));
+    EXPECT_TRUE(eventually([&] { return pages->getTitles() && pages->getTitles()->currentTitleId == 1; }));
     EXPECT_EQ(pages->getBaseInformation()->title, "Beast Hunter");
 }

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "server/bytes.h"
+#include "server/messagetypes.h"
 #include "shared/chatmessagemode.h"
 
 /// What a server says in the chat.
 namespace chatmessages {
 
-using localworld::TByteWriter;
+using localworld::EToClient;
 using velmo::chat::EChatmessageMode;
 
 inline constexpr quint16 WorldChannel = 3;
@@ -15,8 +15,7 @@ inline constexpr quint16 WorldChannel = 3;
 inline QByteArray talk(EChatmessageMode mode, const QByteArray& speaker, const QByteArray& text)
 {
     using enum EChatmessageMode;
-    TByteWriter out;
-    out.u8(170).u32(0).string(speaker).u16(12).u8(int(mode));
+    auto out = message(EToClient::Talk).u32(0).string(speaker).u16(12).u8(int(mode));
     if (mode == ChannelStatement)
         out.u16(WorldChannel);
     else if (mode != PrivateMessageReceived && mode != Broadcast && mode != NpcSpeechContinuation)
@@ -26,13 +25,12 @@ inline QByteArray talk(EChatmessageMode mode, const QByteArray& speaker, const Q
 
 inline QByteArray message(EChatmessageMode mode, const QByteArray& text)
 {
-    return TByteWriter().u8(180).u8(int(mode)).string(text);
+    return message(EToClient::Text).u8(int(mode)).string(text);
 }
 
 inline QByteArray damage(quint32 first, quint32 second, EChatmessageMode mode = EChatmessageMode::OwnDamage1)
 {
-    return TByteWriter()
-        .u8(180)
+    return message(EToClient::Text)
         .u8(int(mode))
         .position(32001, 32000, 7)
         .u32(first)
@@ -44,12 +42,12 @@ inline QByteArray damage(quint32 first, quint32 second, EChatmessageMode mode = 
 
 inline QByteArray openChannel(quint16 id, const QByteArray& name)
 {
-    return TByteWriter().u8(172).u16(id).string(name).u16(0).u16(0);
+    return message(EToClient::OpenChannel).u16(id).string(name).u16(0).u16(0);
 }
 
 inline QByteArray joinChannel(quint16 id, const QByteArray& name)
 {
-    return TByteWriter().u8(243).u16(id).string(name).u8(0);
+    return message(EToClient::ChannelEvent).u16(id).string(name).u8(0);
 }
 
 }

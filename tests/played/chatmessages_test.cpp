@@ -8,6 +8,7 @@
 #include "input/gameactions.h"
 #include "played/chatmessages.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
 
 #include <gmock/gmock.h>
@@ -107,7 +108,7 @@ TEST_F(ChatMessages, GoWhereTheirModeAndTheOptionsSay)
 TEST_F(ChatMessages, OfIgnoredPlayersAreDropped)
 {
     const auto channelNotice = [](const QByteArray& text) {
-        return TByteWriter().u8(180).u8(int(ChannelInvitation)).u16(77).string(text);
+        return message(EToClient::Text).u8(int(ChannelInvitation)).u16(77).string(text);
     };
     game.session->getGameActionRouter()->handleGameAction(input::makeGameAction<input::TGameActionIgnoreName>("pest"));
     EXPECT_TRUE(channels->getServerLogChannel()->entryAt(0).text.contains("pest"));
@@ -122,7 +123,7 @@ TEST_F(ChatMessages, OfIgnoredPlayersAreDropped)
 
     ignoreList->setGameSession(game.session);
     ignoreList->setAllowVips(true);
-    game.serverSends(TByteWriter().u8(210).u32(5).string("Brenna").string("").u32(0).u8(0).u8(1).u8(0));
+    game.serverSends(message(EToClient::BuddyData).u32(5).string("Brenna").string("").u32(0).u8(0).u8(1).u8(0));
     EXPECT_EQ(placesReachedBy(talk(Yell, "Brenna", "text")), "Local Chat, bubble");
     EXPECT_EQ(texts->speechBubbles().at(0).displayText(), "Brenna, loudly:\nTEXT");
     ignoreList->setGameSession(nullptr);

@@ -8,6 +8,7 @@
 #include "input/mousecontrolschemes.h"
 #include "played/chatmessages.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -17,12 +18,15 @@ using namespace velmo;
 using namespace velmo::gamewindow;
 using namespace velmo::input;
 using enum EChatmessageMode;
+using localworld::EFromClient;
+using localworld::EToClient;
+using localworld::TByteWriter;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
 
-const QByteArray TildaOpens = TByteWriter().u8(173).string("Tilda");
+const QByteArray TildaOpens = message(EToClient::PrivateChannel).string("Tilda");
 
 class ChatWindow : public DialogWindow {
 protected:
@@ -109,7 +113,7 @@ protected:
         game.session->getGameActionRouter()->handleGameAction(
             makeGameAction<TGameActionSetCurrentChatChannelInputText>(text, sendNow, inLocalChat));
     }
-    static TByteWriter said(EChatmessageMode mode) { return TByteWriter().u8(150).u8(int(mode)); }
+    static TByteWriter said(EChatmessageMode mode) { return TByteWriter().u8(EFromClient::Talk).u8(int(mode)); }
 
     TPlayedGame game{options};
     std::shared_ptr<TMouseInputToGameActionMapper> mouse = std::make_shared<TMouseInputToGameActionMapper>();
@@ -122,7 +126,8 @@ protected:
 
 TEST_F(ChatWindow, SendsEachLineWhereItsTabOrItsCommandSays)
 {
-    game.serverSends(openChannel(WorldChannel, "World") + TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0));
+    game.serverSends(openChannel(WorldChannel, "World") +
+                     message(EToClient::OpenOwnChannel).u16(40).string("Mine").u16(0).u16(0));
     const struct {
         int tab;
         const char* line;
@@ -136,7 +141,7 @@ TEST_F(ChatWindow, SendsEachLineWhereItsTabOrItsCommandSays)
         {2, "hello", said(ChannelStatement).u16(WorldChannel).string("hello")},
         {2, "#y help", said(Yell).string("help")},
         {2, "#c hear", said(ChannelAnnouncement).u16(WorldChannel).string("hear")},
-        {2, "#i Brenna", TByteWriter().u8(171).string("Brenna").u16(40)},
+        {2, "#i Brenna", TByteWriter().u8(EFromClient::InviteToChannel).string("Brenna").u16(40)},
         {2, "*Old Tam*hi", said(PrivateMessageSent).string("Old Tam").string("hi"), "*Old Tam* "},
         {2, "@Pip@", {}, "@Pip@ "},
         {2, "*unclosed", {}},
@@ -152,7 +157,7 @@ TEST_F(ChatWindow, SendsEachLineWhereItsTabOrItsCommandSays)
     EXPECT_THAT(enter("once"), ElementsAre(said(Yell).string("once")));
     EXPECT_THAT(enter("only"), ElementsAre(said(Say).string("only")));
 
-    game.serverSends(TByteWriter().u8(179).u16(40));
+    game.serverSends(message(EToClient::CloseChannel).u16(40));
     click("chatTab Mine");
     click("chatVolumeButton");
     EXPECT_THAT(enter("closed"), ElementsAre(said(Yell).string("closed")));
@@ -199,7 +204,7 @@ TEST_F(ChatWindow, ChannelsComeForwardUnlessTheyWouldReadWhatIsMeantForOne)
 
     game.serverSends(TildaOpens + villager + openChannel(WorldChannel, "World") + openChannel(5, "Trade"));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, NPCs*, Trade, [Tilda], World");
-    game.serverSends(TByteWriter().u8(173).string("Pip"));
+    game.serverSends(message(EToClient::PrivateChannel).string("Pip"));
     EXPECT_EQ(tabsText(), "Local Chat, Server Log, NPCs*, Trade, Tilda, World, [Pip]");
 
     enter("*Tilda* hi");
@@ -250,7 +255,8 @@ TEST_F(ChatWindow, AHalfWrittenLineGoesAlongToTheChannelThatThePlayerOpens)
         {[this] { goTo(std::make_shared<TChannelIDChatChannelIdentifier>(WorldChannel, "Any")); },
          openChannel(WorldChannel, "World"), "Local Chat, Server Log, Tilda, [World]"},
         {[this] { goTo(std::make_shared<TOwnPrivateChannelToOpenIdentifier>("New")); },
-         TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0), "Local Chat, Server Log, Tilda, World, [Mine]"},
+         message(EToClient::OpenOwnChannel).u16(40).string("Mine").u16(0).u16(0),
+         "Local Chat, Server Log, Tilda, World, [Mine]"},
         {[this] { goTo(makeLocalChatChannelIdentifier()); }, message(Status, "text"),
          "[Local Chat], Server Log*, Tilda, World, Mine"},
     };
@@ -317,7 +323,7 @@ TEST_F(ChatWindow, AHalfWrittenLineIsTheNewestOfTheEarlierOnes)
 
 TEST_F(ChatWindow, InvitesAndExcludesInTheChannelThatWasShownWhenItAsked)
 {
-    game.serverSends(TByteWriter().u8(178).u16(40).string("Mine").u16(0).u16(0));
+    game.serverSends(message(EToClient::OpenOwnChannel).u16(40).string("Mine").u16(0).u16(0));
     const auto ask = [&](int type) {
         tabs().onMakeChannelWithRowIdCurrent(2);
         controller->handleGameAction(makeGameAction<TGameActionVisibleChatChannel>(type, false));
@@ -331,9 +337,9 @@ TEST_F(ChatWindow, InvitesAndExcludesInTheChannelThatWasShownWhenItAsked)
     };
     using namespace EGameActionType;
     EXPECT_THAT(answer(InviteToVisibleChatChannel, " Old Bert "),
-                ElementsAre(TByteWriter().u8(171).string("Old Bert").u16(40)));
+                ElementsAre(TByteWriter().u8(EFromClient::InviteToChannel).string("Old Bert").u16(40)));
     EXPECT_THAT(answer(ExcludeFromVisibleChatChannel, "Quill"),
-                ElementsAre(TByteWriter().u8(172).string("Quill").u16(40)));
+                ElementsAre(TByteWriter().u8(EFromClient::ExcludeFromChannel).string("Quill").u16(40)));
     EXPECT_THAT(answer(InviteToVisibleChatChannel, " "), IsEmpty());
 
     ask(ExcludeFromVisibleChatChannel);
@@ -434,7 +440,7 @@ TEST_F(ChatWindow, TabsTellOfNewsAndCanBeDragged)
 
     click("chatTab World", Qt::RightButton);
     menu().choose(menu().getEntries().at(0));
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(153).u16(WorldChannel)));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::LeaveChannel).u16(WorldChannel)));
     EXPECT_EQ(tabsText(), "Server Log*, [Local Chat]");
     EXPECT_FALSE(window.find("secondaryChatOutput")->isVisible());
 }
@@ -528,18 +534,18 @@ TEST_F(ChatWindow, AChosenChannelComesBackAtTheNextLogin)
     controller->openChannelsFromConfig();
     game.takeSent();
     click("openChannelButton");
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(151)));
-    game.serverSends(TByteWriter().u8(171).u8(2).u16(12).string("Party").u16(5).string("Trade"));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::GetChannels)));
+    game.serverSends(message(EToClient::Channels).u8(2).u16(12).string("Party").u16(5).string("Trade"));
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5)));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::JoinChannel).u16(5)));
     game.serverSends(openChannel(5, "Trade") + openChannel(12, "Party"));
 
     TPlayedGame next(options);
     join(next);
     emit next.session->gameLoginSuccessful();
-    EXPECT_THAT(next.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5)));
+    EXPECT_THAT(next.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::JoinChannel).u16(5)));
     controller->setGameSession(nullptr);
     EXPECT_THAT(options->chatOptions().channelsToReopen, ElementsAre(5)) << "although it wasn't opened in time";
 }
@@ -563,7 +569,7 @@ TEST_F(ChatWindow, LoadedOptionsOpenTheirChannelsAtOnce)
     config::TChatOptions loaded;
     loaded.channelsToReopen = {WorldChannel, 5};
     options->setChatOptions(loaded);
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5)));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::JoinChannel).u16(5)));
     controller->setGameSession(nullptr);
     EXPECT_THAT(game.takeSent(), IsEmpty());
     EXPECT_THAT(options->chatOptions().channelsToReopen, ElementsAre(WorldChannel, 5));
@@ -571,7 +577,7 @@ TEST_F(ChatWindow, LoadedOptionsOpenTheirChannelsAtOnce)
 
 TEST_F(ChatWindow, TheListOfChannelsOpensWhenItComes)
 {
-    const QByteArray list = TByteWriter().u8(171).u8(2).u16(12).string("Party").u16(5).string("Trade");
+    const QByteArray list = message(EToClient::Channels).u8(2).u16(12).string("Party").u16(5).string("Trade");
     click("openChannelButton");
     EXPECT_EQ(visibleContent(), nullptr);
     game.serverSends(list);
@@ -580,14 +586,15 @@ TEST_F(ChatWindow, TheListOfChannelsOpensWhenItComes)
     EXPECT_THAT(game.takeSent(), IsEmpty()) << "he hasn't chosen yet";
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Down);
-    game.serverSends(TByteWriter().u8(171).u8(1).u16(5).string("Trade"));
+    game.serverSends(message(EToClient::Channels).u8(1).u16(5).string("Trade"));
     window.press(Qt::Key_Return);
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(152).u16(5))) << "the chosen one";
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::JoinChannel).u16(5))) << "the chosen one";
 
     game.serverSends(list);
     window.type("Trade");
     window.press(Qt::Key_Return);
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(154).string("Trade"))) << "a typed name is a person's";
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::PrivateChannel).string("Trade")))
+        << "a typed name is a person's";
 }
 
 TEST_F(ChatWindow, ANewSessionBeginsWithANormalVoice)

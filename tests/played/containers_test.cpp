@@ -11,6 +11,7 @@
 #include "input/gameactions.h"
 #include "input/mousecontrolschemes.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 #include "sidebar/sidebarwindow.h"
 
 #include <gmock/gmock.h>
@@ -18,6 +19,8 @@
 
 using namespace velmo;
 using namespace velmo::gamewindow;
+using localworld::EFromClient;
+using localworld::EToClient;
 using localworld::TByteWriter;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -26,8 +29,6 @@ namespace {
 
 class ContainerWindows : public SidebarWindow {
 protected:
-    enum EMessage { Open = 110, Close, Create, Change, Delete, Move = 120, AskToClose = 135, SetTactics = 160 };
-
     ContainerWindows()
     {
         game.options->setBoolOption(config::DragAndDropDefaultActionIsMoveAll, true);
@@ -55,12 +56,11 @@ protected:
     /// With stacks of 1, 2, 3 ... coins. Returns when it stands in the sidebar.
     void open(int id, int capacity, int stacks, int firstIndex = 0)
     {
-        TByteWriter message;
-        message.u8(Open).u8(id).raw(coins(1)).string("purse").u8(capacity).u8(0).u8(0).u8(1).u8(firstIndex != 0);
-        message.u16(firstIndex + stacks).u16(firstIndex).u8(stacks);
+        auto out = message(EToClient::Container).u8(id).raw(coins(1)).string("purse").u8(capacity);
+        out.u8(0).u8(0).u8(1).u8(firstIndex != 0).u16(firstIndex + stacks).u16(firstIndex).u8(stacks);
         for (int stack = 1; stack <= stacks; ++stack)
-            message.raw(coins(stack));
-        game.serverSends(message);
+            out.raw(coins(stack));
+        game.serverSends(out);
         ASSERT_TRUE(eventually([&] { return widget(id) != nullptr; }));
         window.view.grabWindow();
     }
@@ -78,9 +78,9 @@ protected:
 
     static QByteArray move(int from, int slot, int count, int to, int toSlot)
     {
-        TByteWriter message;
-        message.u8(Move).position(0xffff, 64 + from, slot).raw(coins(slot));
-        return message.position(0xffff, 64 + to, toSlot).u8(count);
+        TByteWriter out;
+        out.u8(EFromClient::MoveObject).position(0xffff, 64 + from, slot).raw(coins(slot));
+        return out.position(0xffff, 64 + to, toSlot).u8(count);
     }
 
     TPlayedGame game;
@@ -107,10 +107,10 @@ TEST_F(ContainerWindows, WhatIsDraggedIsLetGoWhenItsSlotChangesOrCloses)
 {
     open(1, 4, 0);
     const std::pair<QByteArray, bool> meanwhile[] = {
-        {TByteWriter().u8(Change).u8(0).u16(0).raw(coins(9)), true},
-        {TByteWriter().u8(Change).u8(0).u16(1).raw(coins(9)), false},
-        {TByteWriter().u8(Create).u8(0).u16(0).raw(coins(9)), false},
-        {TByteWriter().u8(Close).u8(0), false},
+        {message(EToClient::ChangeInContainer).u8(0).u16(0).raw(coins(9)), true},
+        {message(EToClient::ChangeInContainer).u8(0).u16(1).raw(coins(9)), false},
+        {message(EToClient::CreateInContainer).u8(0).u16(0).raw(coins(9)), false},
+        {message(EToClient::CloseContainer).u8(0), false},
     };
     for (const auto& [message, isMoved] : meanwhile) {
         SCOPED_TRACE(message.toHex().toStdString());
@@ -134,7 +134,7 @@ TEST_F(ContainerWindows, ADoubleClickIsOneAndAClosedWindowGivesTheCursorBack)
     EXPECT_EQ(game.takeSent().size(), 1u) << "a second use would close the bag";
     EXPECT_EQ(TMouseCursorController::instance->innermostRegion(), TMouseCursorController::Container);
 
-    game.serverSends(TByteWriter().u8(Close).u8(0));
+    game.serverSends(message(EToClient::CloseContainer).u8(0));
     EXPECT_EQ(TMouseCursorController::instance->innermostRegion(), TMouseCursorController::NoRegion);
 }
 
@@ -153,7 +153,7 @@ TEST_F(ContainerWindows, OneThatThePlayerClosedShowsTheNextContainerOfItsNumber)
 {
     open(3, 20, 9);
     QTest::mouseClick(&window.view, Qt::LeftButton, {}, at(widget(3), 167, 8));
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(AskToClose).u8(3)));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::CloseContainer).u8(3)));
     EXPECT_FALSE(widget(3)->isVisible());
     EXPECT_THAT(game.session->getSidebarOptions()->getOptionsForAllContainers(), IsEmpty());
 
@@ -187,11 +187,11 @@ TEST_F(ContainerWindows, NonsenseFromTheServerHarmsNothing)
     open(0, 0, 2, 5);
     open(1, 4, 1);
     for (const int id : {0, 1, 77}) {
-        game.serverSends(TByteWriter().u8(Change).u8(id).u16(3).raw(coins(5)));
-        game.serverSends(TByteWriter().u8(Delete).u8(id).u16(999).u16(0));
-        game.serverSends(TByteWriter().u8(Create).u8(id).u16(3).raw(coins(0)));
+        game.serverSends(message(EToClient::ChangeInContainer).u8(id).u16(3).raw(coins(5)));
+        game.serverSends(message(EToClient::DeleteInContainer).u8(id).u16(999).u16(0));
+        game.serverSends(message(EToClient::CreateInContainer).u8(id).u16(3).raw(coins(0)));
     }
-    game.serverSends(TByteWriter().u8(Close).u8(77));
+    game.serverSends(message(EToClient::CloseContainer).u8(77));
     window.view.grabWindow();
     EXPECT_EQ(game.session->getContainerStorage()->getContainer(1)->getObjectCount(), 2u);
     EXPECT_FALSE(widget(77));
@@ -213,8 +213,8 @@ TEST_F(ContainerWindows, TacticsGoToTheServerOnlyWhenThePlayerChangesThem)
 
     publish(makeGameAction<TGameActionSimple>(EGameActionType::ToggleChaseOpponents));
     publish(makeGameAction<TGameActionSimple>(EGameActionType::ToggleSecureMode));
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(SetTactics).u8(1).u8(1).u8(1).u8(0),
-                                             TByteWriter().u8(SetTactics).u8(1).u8(1).u8(0).u8(0)));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::SetTactics).u8(1).u8(1).u8(1).u8(0),
+                                             TByteWriter().u8(EFromClient::SetTactics).u8(1).u8(1).u8(0).u8(0)));
     EXPECT_TRUE(stored().chaseOpponents);
 
     // The character's file is read later than the server has spoken.

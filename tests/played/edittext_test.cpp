@@ -1,7 +1,10 @@
 #include "gamewindow/dialogwindow.h"
 #include "gamewindow/edittextcontroller.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 
+using localworld::EFromClient;
+using localworld::EToClient;
 using localworld::TByteWriter;
 using testing::ElementsAre;
 
@@ -14,10 +17,11 @@ TEST_F(GuildMessage, IsEditedAndSentBack)
     velmo::gamewindow::TEditTextController dialog(view.engine(), window.root());
     dialog.setGameSession(game.session);
 
-    game.serverSends(TByteWriter().u8(174).string("Meeting at eight"));
+    game.serverSends(message(EToClient::EditGuildMessage).string("Meeting at eight"));
     ASSERT_TRUE(dialog.isShown());
     window.type("No ");
     window.press(Qt::Key_Tab);
     window.press(Qt::Key_Return);
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(156).string("No Meeting at eight")));
+    EXPECT_THAT(game.takeSent(),
+                ElementsAre(TByteWriter().u8(EFromClient::EditGuildMessage).string("No Meeting at eight")));
 }

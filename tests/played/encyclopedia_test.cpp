@@ -76,7 +76,7 @@ TEST_F(PlayedEncyclopedia, AsksOnlyForTheThingWhereThePlayerStays)
     std::vector<QByteArray> sent;
     ASSERT_TRUE(eventually([&] { return !(sent = game.takeSent()).empty(); }));
     constexpr int OfType = 3;
-    EXPECT_THAT(sent, ElementsAre(TByteWriter().u8(int(EFromClient::InspectObject)).u8(OfType).u16(Pick).u8(0)));
+    EXPECT_THAT(sent, ElementsAre(TByteWriter().u8(EFromClient::InspectObject).u8(OfType).u16(Pick).u8(0)));
     EXPECT_TRUE(reads("Loading"));
     answer("It picks.");
     EXPECT_TRUE(reads("It picks."));

@@ -10,10 +10,11 @@
 #include "minimap/minimapmarkerstorage.h"
 #include "minimap/minimaptilestorage.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 
 using namespace velmo;
 namespace EGameActionType = input::EGameActionType;
-using localworld::TByteWriter;
+using localworld::EToClient;
 using worldmap::TWorldMapCoordinate;
 
 namespace {
@@ -175,7 +176,7 @@ TEST_F(MinimapPanel, UploadsATileOnlyWhenItLooksDifferent)
 
 TEST_F(MinimapPanel, ShowsTheServersMarkerWhileItIsInSight)
 {
-    game.serverSends(TByteWriter().u8(221).u8(0).u16(32010).u16(31990).u8(7).u8(4).string("Treasure"));
+    game.serverSends(message(EToClient::CyclopediaMapData).u8(0).u16(32010).u16(31990).u8(7).u8(4).string("Treasure"));
     ASSERT_TRUE(eventually([&] { return markerItems().size() == 1; }));
     EXPECT_EQ(markerItems()[0]->mapToScene({6, 6}).toPoint(), pointOf({32010, 31990, 7}));
     EXPECT_EQ(markerItems()[0]->property("minimapMarkerInfo").value<QObject*>()->property("tooltiptext"), "Treasure");

@@ -9,6 +9,7 @@
 #include "input/gameactions.h"
 #include "input/mouseinputtogameactionmapper.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 #include "sidebar/sidebarwindow.h"
 
 #include <gmock/gmock.h>
@@ -16,7 +17,7 @@
 using namespace velmo;
 using namespace velmo::gamewindow;
 using namespace velmo::input;
-using localworld::TByteWriter;
+using localworld::EToClient;
 using testing::ElementsAre;
 
 class Panels : public SidebarWindow {
@@ -57,7 +58,7 @@ protected:
 
     void serverSetsPremium(bool isPremium, quint32 until)
     {
-        game.serverSends(TByteWriter().u8(159).u8(isPremium).u32(until).u8(1).u8(1).u16(0).u8(0));
+        game.serverSends(message(EToClient::PlayerDataBasic).u8(isPremium).u32(until).u8(1).u8(1).u16(0).u8(0));
     }
 
     TPlayedGame game;
@@ -127,8 +128,8 @@ TEST_F(Panels, PremiumIsAdvertisedToThoseWhoHaveNoneOrLoseItSoon)
 
     QObject* const controller = controllerOf("PremiumPanelController");
     QSignalSpy highlights(controller, SIGNAL(highlightMaximizeButtonChanged()));
-    game.serverSends(TByteWriter().u8(158).u8(2).u8(14).u8(3));
-    game.serverSends(TByteWriter().u8(158).u8(1).u8(40));
+    game.serverSends(message(EToClient::PremiumTrigger).u8(2).u8(14).u8(3));
+    game.serverSends(message(EToClient::PremiumTrigger).u8(1).u8(40));
     const auto messages = controller->property("premiumMessages").value<QList<QObject*>>();
     ASSERT_EQ(messages.size(), 2);
     EXPECT_EQ(messages[0]->property("message"), "Your premium time ends in 3 days.");
@@ -181,7 +182,8 @@ TEST_F(Panels, AHirelingsNewNameGoesToTheHirelingNamedLast)
     std::shared_ptr<IGameAction> action;
     QObject::connect(&renaming, &THirelingNameChangeController::publishGameAction,
                      [&](const auto& made) { action = made; });
-    game.serverSends(TByteWriter().u8(219).u32(1).u32(1).u8(219).u32(7).u32(7));
+    auto both = message(EToClient::HirelingNameChange).u32(1).u32(1);
+    game.serverSends(both.u8(EToClient::HirelingNameChange).u32(7).u32(7));
     window.type("Odo");
     window.press(Qt::Key_Return);
     ASSERT_TRUE(action);

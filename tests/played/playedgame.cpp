@@ -4,7 +4,9 @@
 #include "config/clientoptions.h"
 #include "creatures/creaturestorage.h"
 #include "cyclopedia/itempricestorage.h"
+#include "eventually.h"
 #include "game/gamesessionmetainfo.h"
+#include "server/messagetypes.h"
 #include "session/gameservergamesession.h"
 #include "shared/clipboardhelper.h"
 #include "shared/web/velmourltools.h"
@@ -14,18 +16,10 @@
 #include <QSettings>
 
 using namespace velmo;
-using localworld::TByteWriter;
+using localworld::EFromClient;
+using localworld::EToClient;
 using localworld::TGameServer;
 using network::EConnectionType;
-
-namespace {
-
-constexpr char EnterWorld = 15;
-constexpr char Ping = 29;
-constexpr char PingBack = 30;
-constexpr int PatienceMilliseconds = 60'000;
-
-}
 
 assets::TAssetServices& TPlayedGame::assets()
 {
@@ -47,9 +41,10 @@ TPlayedGame::TPlayedGame(std::shared_ptr<config::TClientOptions> options)
     QObject::connect(&server, &TGameServer::protocolError,
                      [](const QString& description) { ADD_FAILURE() << description.toStdString(); });
     QObject::connect(&server, &TGameServer::messageReceived, [this](const QByteArray& message) {
-        if (message.at(0) == PingBack)
+        const EFromClient type{quint8(message.at(0))};
+        if (type == EFromClient::PingBack)
             ++answeredPings;
-        else if (message.at(0) != Ping && message.at(0) != EnterWorld)
+        else if (type != EFromClient::Ping && type != EFromClient::EnterWorld)
             sent.push_back(message);
     });
     QObject::connect(&tick, &QTimer::timeout, [this] { session->serviceConnections(); });
@@ -59,12 +54,13 @@ TPlayedGame::TPlayedGame(std::shared_ptr<config::TClientOptions> options)
     QObject::connect(&server, &TGameServer::loggedIn, &context, [&] { isLoggedIn = true; });
     createSession(server, "Ritter");
     tick.start(10);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return isLoggedIn; }, PatienceMilliseconds));
+    EXPECT_TRUE(eventually([&] { return isLoggedIn; }));
 
-    // The login's success, with the constants of the speed of steps; then the server is ready for the character.
-    TByteWriter success;
-    success.u8(23).u32(PlayerId).u16(50).decimal(2, 40025).decimal(2, 5050).decimal(2, -175075);
-    serverSends(success.u8(0).u8(1).u8(0).string("http://127.0.0.1/").u16(20).u8(0).u8(0).u8(10));
+    auto success = message(EToClient::LoginSuccess).u32(PlayerId).u16(50);
+    // The constants of the speed of steps.
+    success.decimal(2, 40025).decimal(2, 5050).decimal(2, -175075);
+    success.u8(0).u8(1).u8(0).string("http://127.0.0.1/").u16(20).u8(0).u8(0);
+    serverSends(success.u8(EToClient::PendingStateEntered));
     takeSent();
 }
 
@@ -111,8 +107,7 @@ void TPlayedGame::createSession(const TGameServer& gate, const QString& characte
 
 void TPlayedGame::enterWorld()
 {
-    TByteWriter map;
-    map.u8(15).u8(100).u16(32000).u16(32000).u8(7);
+    auto map = message(EToClient::WorldEntered).u8(EToClient::FullMap).u16(32000).u16(32000).u8(7);
     // 118 fields are empty, then comes the player's, then the other 1897.
     map.u16(0xFF75).u16(97).u32(0).u32(PlayerId).u8(0).string("Ritter").u8(100).u8(2);
     map.u16(110).u8(10).u8(20).u8(30).u8(40).u8(0).u16(0).u8(0).u8(0).u16(220);
@@ -128,7 +123,7 @@ void TPlayedGame::playIn(localworld::TWorldServer& world, const QString& charact
     session->quit();
     createSession(world.gate, characterName);
     const auto creatures = session->getCreatureStorage();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return creatures->getPlayerCreature() != nullptr; }, PatienceMilliseconds));
+    EXPECT_TRUE(eventually([&] { return creatures->getPlayerCreature() != nullptr; }));
 }
 
 void TPlayedGame::serverSends(const QByteArray& messages)
@@ -137,8 +132,8 @@ void TPlayedGame::serverSends(const QByteArray& messages)
         server.send(messages);
     // The client answers a ping at once, and in order with all other messages.
     const int expected = answeredPings + 1;
-    server.send(QByteArray(1, Ping));
-    EXPECT_TRUE(QTest::qWaitFor([&] { return answeredPings >= expected; }, PatienceMilliseconds));
+    server.send(message(EToClient::Ping));
+    EXPECT_TRUE(eventually([&] { return answeredPings >= expected; }));
 }
 
 std::vector<QByteArray> TPlayedGame::takeSent()

@@ -3,6 +3,7 @@
 #include "gamewindow/dailyreward/rewardwalldialogcontroller.h"
 #include "gamewindow/inventory/playerstatuscontroller.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 
 #include <gmock/gmock.h>
 #include <QQmlEngine>
@@ -17,7 +18,7 @@ TEST(PlayerStatus, ShowsTheRestingAreaInTheServersWords)
     status.setGameSession(game.session);
     const int otherSigns = status.getPlayerStates().size();
     const auto serverReports = [&](bool isResting, const QString& words) {
-        game.serverSends(localworld::TByteWriter().u8(169).u8(isResting).u8(isResting).text(words));
+        game.serverSends(message(localworld::EToClient::RestingAreaState).u8(isResting).u8(isResting).text(words));
     };
 
     serverReports(true, "Bed & \"breakfast\"");

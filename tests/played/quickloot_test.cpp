@@ -25,7 +25,7 @@ namespace {
 
 TByteWriter request(EFromClient type)
 {
-    return TByteWriter().u8(int(type));
+    return TByteWriter().u8(type);
 }
 
 class QuickLoot : public testing::Test {

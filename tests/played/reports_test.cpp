@@ -4,8 +4,10 @@
 #include "input/gameactions.h"
 #include "played/chatmessages.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 
 using namespace velmo::input;
+using localworld::EFromClient;
 using localworld::TByteWriter;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -82,7 +84,7 @@ protected:
 TEST_F(ViolationReport, EachKindSendsWhatBelongsToIt)
 {
     const auto report = [](int kind, int reason, const QByteArray& name) {
-        return TByteWriter().u8(242).u8(kind).u8(reason).string(name).string("comment");
+        return TByteWriter().u8(EFromClient::RuleViolationReport).u8(kind).u8(reason).string(name).string("comment");
     };
     const struct {
         std::shared_ptr<IGameAction> action;
@@ -159,15 +161,16 @@ TEST_F(ViolationReport, IsMadeByKeyboardAndKeepsItsTextsOnTheWayBack)
     window.press(Qt::Key_Return);
     EXPECT_THAT(game.takeSent(), IsEmpty());
     window.press(Qt::Key_Return);
-    EXPECT_THAT(
-        game.takeSent(),
-        ElementsAre(
-            TByteWriter().u8(242).u8(1).u8(20).string("Quill").string("twice").string(QByteArray(300, 'a')).u32(77)));
+    auto report = TByteWriter().u8(EFromClient::RuleViolationReport).u8(1).u8(20);
+    report.string("Quill").string("twice").string(QByteArray(300, 'a')).u32(77);
+    EXPECT_THAT(game.takeSent(), ElementsAre(report));
 }
 
 TEST_F(BugReport, CarriesWhatItsClassificationNeeds)
 {
-    const auto report = [](int category) { return TByteWriter().u8(230).u8(category).string("broken"); };
+    const auto report = [](int category) {
+        return TByteWriter().u8(EFromClient::BugReport).u8(category).string("broken");
+    };
     const auto place = makeGameAction<TGameActionReportMapBug>(velmo::worldmap::TWorldMapCoordinate(32003, 31999, 6));
     const auto typo = makeGameAction<TGameActionReportTypo>("Hilde", "Helo");
     const struct {
@@ -204,7 +207,7 @@ TEST_F(BugReport, IsMadeByKeyboardAndNeedsAText)
     window.type("slow");
     window.press(Qt::Key_Tab);
     window.press(Qt::Key_Return);
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(230).u8(2).string("slow")));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::BugReport).u8(2).string("slow")));
 }
 
 TEST_F(BugReport, IsRefusedInANewSessionUntilTheServerAllowsIt)

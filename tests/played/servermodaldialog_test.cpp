@@ -2,7 +2,10 @@
 #include "gamewindow/messagedialogcontroller.h"
 #include "gamewindow/smalldialogs/servermodaldialogcontroller.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 
+using localworld::EFromClient;
+using localworld::EToClient;
 using localworld::TByteWriter;
 using testing::ElementsAre;
 
@@ -18,12 +21,11 @@ protected:
     /// With the buttons 11 and 12, for Return and Escape.
     void open(quint32 id, const QByteArrayList& choices, bool hasPriority = false)
     {
-        TByteWriter message;
-        message.u8(250).u32(id).string("Ferry").string("Where to?").u8(2).string("Go").u8(11).string("Stay").u8(12);
-        message.u8(choices.size());
+        auto out = message(EToClient::ShowModalDialog).u32(id).string("Ferry").string("Where to?");
+        out.u8(2).string("Go").u8(11).string("Stay").u8(12).u8(choices.size());
         for (const QByteArray& choice : choices)
-            message.string(choice).u8(choice.size());
-        game.serverSends(message.u8(1).u8(0).u8(hasPriority));
+            out.string(choice).u8(choice.size());
+        game.serverSends(out.u8(1).u8(0).u8(hasPriority));
     }
 
     TPlayedGame game{options};
@@ -41,8 +43,8 @@ TEST_F(ServerModalDialog, OnlyTheLastOneIsAnswered)
     open(3, {});
     window.press(Qt::Key_Escape);
 
-    EXPECT_THAT(game.takeSent(),
-                ElementsAre(TByteWriter().u8(249).u32(2).u8(11).u8(7), TByteWriter().u8(249).u32(3).u8(12).u8(255)));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::AnswerModalDialog).u32(2).u8(11).u8(7),
+                                             TByteWriter().u8(EFromClient::AnswerModalDialog).u32(3).u8(12).u8(255)));
     EXPECT_FALSE(dialog.isShown());
 }
 

@@ -1,4 +1,5 @@
 #include "config/sidebaroptions.h"
+#include "eventually.h"
 #include "game/gameactionrouter.h"
 #include "gamewindow/trade/charactertradedialogcontroller.h"
 #include "input/gameactioncontext.h"
@@ -241,7 +242,6 @@ TEST(PlayerTrade, TwoClientsExchangeWhatTheyHold)
 {
     using namespace input;
     using localworld::ESlot;
-    constexpr int Patience = 60'000;
     localworld::TWorldServer server;
     server.world.isStill = true;
     server.listen(localworld::TWorldServer::EConnectionType::Protected);
@@ -260,11 +260,10 @@ TEST(PlayerTrade, TwoClientsExchangeWhatTheyHold)
     other.session->getGameActionRouter()->handleGameAction(
         makeGameAction<TGameActionPlayerTradeItem>(hand, hand, aldric.id));
     for (const auto& session : {game.session, other.session}) {
-        ASSERT_TRUE(
-            QTest::qWaitFor([&] { return !session->getPlayerTradeStorage()->counterOffer().empty(); }, Patience));
+        ASSERT_TRUE(eventually([&] { return !session->getPlayerTradeStorage()->counterOffer().empty(); }));
         session->getPlayerTradeProtocolMessageHandler()->acceptTrade();
     }
-    EXPECT_TRUE(QTest::qWaitFor([&] { return game.session->getPlayerTradeStorage()->ownOffer().empty(); }, Patience));
+    EXPECT_TRUE(eventually([&] { return game.session->getPlayerTradeStorage()->ownOffer().empty(); }));
     EXPECT_EQ(sword->outermost().wearer, &brenna);
     EXPECT_EQ(bow->outermost().wearer, &aldric);
 }

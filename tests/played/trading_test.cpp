@@ -1,5 +1,6 @@
 #include "container/objectappearanceinstanceinfostorage.h"
 #include "dailyreward/dailyrewardprotocolmessagehandler.h"
+#include "eventually.h"
 #include "game/playerdata.h"
 #include "market/marketprotocolmessagehandler.h"
 #include "market/marketstorage.h"
@@ -18,7 +19,6 @@ using velmo::market::TMarketOffer;
 
 namespace {
 
-constexpr int Patience = 60'000;
 /// Above all prices on the market, so that a price tells whose offer it is.
 constexpr int HighestOfVillagers = 100'000;
 constexpr char Gold[] = "gold", Coin[] = "transferable velmo coin", Axe[] = "battle axe", Potion[] = "mana potion",
@@ -155,7 +155,7 @@ struct Trading : testing::Test {
             offers.insert(offers.end(), sales.begin(), sales.end());
             return offers;
         };
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !offered().empty(); }, Patience));
+        ASSERT_TRUE(eventually([&] { return !offered().empty(); }));
         const std::vector<TMarketOffer> offers = offered();
         const TMarketOffer& chosen = offers[any(int(offers.size()))];
         const int amount = thing == Coin ? 20 : 1;
@@ -197,7 +197,7 @@ struct Trading : testing::Test {
         QSignalSpy answered(storage.get(), &velmo::market::TMarketStorage::marketOwnOffersChanged);
         storage->reset();
         handler->browseOwnOffers();
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !answered.isEmpty(); }, Patience));
+        ASSERT_TRUE(eventually([&] { return !answered.isEmpty(); }));
         const auto& own = storage->getOwnOffers();
         const auto& offers = own.sellOffers.empty() ? own.buyOffers : own.sellOffers;
         if (offers.empty())
@@ -266,10 +266,10 @@ TEST_F(Trading, AddsUpWhateverIsBoughtOfferedAndCutOff)
             const TFortunes now = fortunes();
             EXPECT_TRUE(now == before || now == after) << testing::PrintToString(now);
         } else {
-            EXPECT_TRUE(QTest::qWaitFor([&] { return fortunes() == after; }, Patience))
+            EXPECT_TRUE(eventually([&] { return fortunes() == after; }))
                 << testing::PrintToString(fortunes()) << " instead of " << testing::PrintToString(after);
         }
         for (const TTrader& trader : traders)
-            EXPECT_TRUE(QTest::qWaitFor([&] { return clientKnowsAll(trader); }, Patience)) << trader.name;
+            EXPECT_TRUE(eventually([&] { return clientKnowsAll(trader); })) << trader.name;
     }
 }

@@ -6,11 +6,14 @@
 #include "gamewindow/vip/vipwidgetcontroller.h"
 #include "input/gameactions.h"
 #include "played/playedgame.h"
+#include "server/messagetypes.h"
 
 using namespace velmo;
 using namespace velmo::input;
 using creatures::EVipState;
 using gamewindow::TVipWidgetDataModel;
+using localworld::EFromClient;
+using localworld::EToClient;
 using localworld::TByteWriter;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -19,8 +22,7 @@ namespace {
 
 QByteArray vip(quint32 id, const QByteArray& name, quint32 icon, EVipState state, const QByteArray& groups = {})
 {
-    return TByteWriter()
-        .u8(210)
+    return message(EToClient::BuddyData)
         .u32(id)
         .string(name)
         .string("note")
@@ -33,7 +35,7 @@ QByteArray vip(quint32 id, const QByteArray& name, quint32 icon, EVipState state
 
 QByteArray status(quint32 id, EVipState state)
 {
-    return TByteWriter().u8(211).u32(id).u8(int(state));
+    return message(EToClient::BuddyStatusChange).u32(id).u8(int(state));
 }
 
 class VipWidget : public DialogWindow {
@@ -45,11 +47,10 @@ protected:
         game::addHandlers(*game.session->getGameActionRouter(), &widget);
         game::addPublishers(*game.session->getGameActionRouter(), &widget);
         widget.setGameSession(game.session);
-        game.serverSends(
-            QByteArray(
-                TByteWriter().u8(212).u8(2).u8(1).string("Trade").u8(true).u8(2).string("friends").u8(false).u8(0)) +
-            vip(1, "Corvin", 3, EVipState::Offline, "\1\2") + vip(2, "ann", 4, EVipState::Pending, "\x09") +
-            vip(3, "Brenna", 11, EVipState::Online, "\2"));
+        auto groups = message(EToClient::BuddyGroupData).u8(2);
+        groups.u8(1).string("Trade").u8(true).u8(2).string("friends").u8(false).u8(0);
+        game.serverSends(groups + vip(1, "Corvin", 3, EVipState::Offline, "\1\2") +
+                         vip(2, "ann", 4, EVipState::Pending, "\x09") + vip(3, "Brenna", 11, EVipState::Online, "\2"));
     }
 
     template <typename Action, typename... Values>
@@ -118,12 +119,14 @@ TEST_F(VipWidget, AnEditKeepsTheStateThatCameMeanwhile)
     window.press(Qt::Key_Backtab);
     window.press(Qt::Key_Right);
     window.press(Qt::Key_Return);
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(222).u32(3).string("notes").u32(1).u8(true).u8(1).u8(2)));
+    EXPECT_THAT(
+        game.takeSent(),
+        ElementsAre(TByteWriter().u8(EFromClient::EditBuddy).u32(3).string("notes").u32(1).u8(true).u8(1).u8(2)));
     EXPECT_EQ(rows(TVipWidgetDataModel::StateRole), "2 0 0");
 
     publish<TGameActionRemoveVip>("Nobody");
     publish<TGameActionRemoveVip>("ann");
-    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(221).u32(2)));
+    EXPECT_THAT(game.takeSent(), ElementsAre(TByteWriter().u8(EFromClient::RemoveBuddy).u32(2)));
     EXPECT_EQ(rows(), "Brenna Corvin");
 }
 

@@ -34,7 +34,7 @@ protected:
                          [this] { hasSent = true; });
         world.isStill = true;
         logIn(character);
-        world.receive(character, localworld::TByteWriter().u8(int(localworld::EFromClient::EnterWorld)));
+        world.receive(character, localworld::TByteWriter().u8(localworld::EFromClient::EnterWorld));
         teleport(world, character, Road);
         run(500);
         drawn.clear();

@@ -1,5 +1,6 @@
 #include "creatures/creature.h"
 #include "creatures/creaturestorage.h"
+#include "eventually.h"
 #include "network/protocolmessagequeue.h"
 #include "played/playedgame.h"
 #include "session/gameservergamesession.h"
@@ -12,7 +13,6 @@ using namespace localworld;
 
 TEST(WorldServer, LetsClientsMeetAndTakeACharacterOver)
 {
-    constexpr int Patience = 60'000;
     TWorldServer server;
     server.listen(TWorldServer::EConnectionType::Protected);
     server.listen(TWorldServer::EConnectionType::Unprotected);
@@ -28,11 +28,11 @@ TEST(WorldServer, LetsClientsMeetAndTakeACharacterOver)
     static_cast<velmo::game::TGameserverGameSession&>(*first.session).getProtocolMessageQueue()->sendGoSouth({});
     const auto seen = second.session->getCreatureStorage()->getCreature(aldric.id);
     ASSERT_TRUE(seen);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return seen->getPosition().y == row; }, Patience));
+    EXPECT_TRUE(eventually([&] { return seen->getPosition().y == row; }));
 
     QSignalSpy ousted(first.session.get(), &velmo::game::IGameSession::disconnected);
     second.playIn(server, "Aldric");
     EXPECT_EQ(second.session->getCreatureStorage()->getPlayerCreature()->getPosition().y, row);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return !ousted.isEmpty() && !brenna.isLoggedIn; }, Patience));
+    EXPECT_TRUE(eventually([&] { return !ousted.isEmpty() && !brenna.isLoggedIn; }));
     EXPECT_TRUE(aldric.isInWorld) << "the old client's leaving must not take the new one along";
 }

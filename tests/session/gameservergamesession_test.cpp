@@ -275,7 +275,7 @@ TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
 
 TEST_F(GameserverGameSession, EntersTheWorldOfAScript)
 {
-    QFile file(velmo::project::sourcePath("localworld/gameserver/login.txt"));
+    QFile file(velmo::project::sourcePath("tests/session/login.txt"));
     ASSERT_TRUE(file.open(QIODevice::ReadOnly));
     localworld::TScript(file.readAll()).play(server);
 

@@ -1,3 +1,4 @@
+#include "eventually.h"
 #include "input/gameactions.h"
 #include "manualclock.h"
 #include "server/sessionrecording.h"
@@ -20,7 +21,6 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int PatienceMilliseconds = 60'000;
 constexpr quint8 Ping = 29, PingBack = 30, Effects = 131;
 
 /// Plays a recording of a web server, by a clock that the test moves.
@@ -42,7 +42,7 @@ protected:
     void start()
     {
         player.start();
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !loaded.empty(); }, PatienceMilliseconds));
+        ASSERT_TRUE(eventually([&] { return !loaded.empty(); }));
     }
 
     /// What is shown in a frame after so much time.
@@ -157,13 +157,11 @@ TEST_F(SessiondumpPlayer, WaitsForASlowLine)
     player.start();
 
     std::vector<int> shown;
-    ASSERT_TRUE(QTest::qWaitFor(
-        [&] {
-            for (const int type : frameAfter(100))
-                shown.push_back(type);
-            return !shown.empty();
-        },
-        PatienceMilliseconds));
+    ASSERT_TRUE(eventually([&] {
+        for (const int type : frameAfter(100))
+            shown.push_back(type);
+        return !shown.empty();
+    }));
     for (int frame = 0; frame < 100; ++frame)
         for (const int type : frameAfter(1000))
             shown.push_back(type);
@@ -171,7 +169,7 @@ TEST_F(SessiondumpPlayer, WaitsForASlowLine)
     EXPECT_EQ(ends.count(), 0);
 
     server.releaseAnswers();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return !loaded.empty(); }, PatienceMilliseconds));
+    ASSERT_TRUE(eventually([&] { return !loaded.empty(); }));
     while (ends.empty())
         for (const int type : frameAfter(100))
             shown.push_back(type);
@@ -213,7 +211,7 @@ TEST_F(SessiondumpPlayer, TellsOnceThatARecordingCannotBeLoaded)
         const QSignalSpy failures(&other, &TSessiondumpPlayer::sessiondumpLoadingError);
         const QSignalSpy otherEnds(&other, &TSessiondumpPlayer::finished);
         other.start();
-        ASSERT_TRUE(QTest::qWaitFor([&] { return !failures.empty(); }, PatienceMilliseconds)) << c.what;
+        ASSERT_TRUE(eventually([&] { return !failures.empty(); })) << c.what;
         clock->milliseconds += 1000;
         other.processSessiondump();
         QCoreApplication::processEvents();
@@ -229,8 +227,7 @@ TEST_F(SessiondumpPlayer, LoadsALongRecordingInChunks)
     for (int i = 0; i < Packets; ++i)
         recording.add(i, TSessionRecording::Received, QByteArray(40, Ping));
     start();
-    ASSERT_TRUE(QTest::qWaitFor([&] { return player.loadedFraction() == 1.0 && player.duration() == Packets - 1; },
-                                PatienceMilliseconds));
+    ASSERT_TRUE(eventually([&] { return player.loadedFraction() == 1.0 && player.duration() == Packets - 1; }));
     EXPECT_EQ(errors.count(), 0);
 }
 

@@ -39,9 +39,9 @@ TEST_F(GameWindow, TheMapFollowsTheWindowUntilThePlayerDragsTheHandle)
     gameWindow.createGameFrame();
     gameWindow.switchToGameScreen();
     QQuickItem* map = gameWindow.findMapWindowPane();
-    ASSERT_TRUE(waitFor([&] { return map->height() == 528 + Frame; }));
+    ASSERT_TRUE(eventually([&] { return map->height() == 528 + Frame; }));
     view.resize(1920, 1080);
-    ASSERT_TRUE(waitFor([&] { return map->height() == 792 + Frame; }));
+    ASSERT_TRUE(eventually([&] { return map->height() == 792 + Frame; }));
 
     const auto dragHandleBy = [&](int distance) {
         const QPoint handle = map->mapToScene({300, map->height() + 2}).toPoint();
@@ -57,22 +57,22 @@ TEST_F(GameWindow, TheMapFollowsTheWindowUntilThePlayerDragsTheHandle)
         return height >= 110 && height < 110 + 11;
     };
     dragHandleBy(330);
-    EXPECT_TRUE(waitFor(isLargest));
+    EXPECT_TRUE(eventually(isLargest));
     const qreal dropped = map->height();
     view.resize(1920, 1200);
-    EXPECT_TRUE(waitFor([&] { return gameWindow.findChat()->height() >= 110 + 120; }));
+    EXPECT_TRUE(eventually([&] { return gameWindow.findChat()->height() >= 110 + 120; }));
     EXPECT_EQ(map->height(), dropped);
 
     // Older files hold this for a map as large as the window allows.
     options->setIntOption(EClientOption::MapWindowHeight, 100000);
-    EXPECT_TRUE(waitFor([&] { return map->height() > 900 && isLargest(); }));
+    EXPECT_TRUE(eventually([&] { return map->height() > 900 && isLargest(); }));
 
     // Between many sidebars, the chat gets what the map can't use.
     view.resize(700, 1200);
-    EXPECT_TRUE(waitFor([&] { return map->height() == 484 + Frame; }));
+    EXPECT_TRUE(eventually([&] { return map->height() == 484 + Frame; }));
     dragHandleBy(100);
     view.resize(1920, 1200);
-    EXPECT_TRUE(waitFor([&] { return map->height() == 583 + Frame; })) << "where the handle was dropped";
+    EXPECT_TRUE(eventually([&] { return map->height() == 583 + Frame; })) << "where the handle was dropped";
 }
 
 TEST_F(GameWindow, ATournamentChangesTheLogoFromTheServerSaveOn)

@@ -52,7 +52,7 @@ TEST_F(SignIn, LeadsToTheChosenCharacterByKeyboardAlone)
     window.type("o");
     window.press(Qt::Key_Down);
     window.press(Qt::Key_Return);
-    ASSERT_TRUE(waitFor([&] { return gameLogins.size() == 1; }));
+    ASSERT_TRUE(eventually([&] { return gameLogins.size() == 1; }));
     const TCharacterLoginData chosen = login->selectedCharacters().at(0);
     EXPECT_EQ(chosen.characterName, "Dagny");
     EXPECT_EQ(chosen.protectedPort, 2001);
@@ -126,7 +126,7 @@ TEST_F(SignIn, WaitsForTheAssetsAndCanGoBackMeanwhile)
     ASSERT_TRUE(shows("login_wait_please_wait"));
     EXPECT_TRUE(gameLogins.isEmpty());
     ASSERT_EQ(assets.run(), "");
-    EXPECT_TRUE(waitFor([&] { return gameLogins.size() == 1 && !dialog(); }));
+    EXPECT_TRUE(eventually([&] { return gameLogins.size() == 1 && !dialog(); }));
 }
 
 TEST_F(SignIn, AFileThatIsMissingKeepsNobodyOut)
@@ -137,7 +137,7 @@ TEST_F(SignIn, AFileThatIsMissingKeepsNobodyOut)
     window.press(Qt::Key_Return);
     ASSERT_TRUE(shows("login_wait_please_wait"));
     EXPECT_NE(assets.run(), "");
-    EXPECT_TRUE(waitFor([&] { return gameLogins.size() == 1 && !dialog(); }));
+    EXPECT_TRUE(eventually([&] { return gameLogins.size() == 1 && !dialog(); }));
 }
 
 TEST_F(SignIn, TellsThatNoGameCanBeginWithoutTheCatalog)
@@ -170,7 +170,7 @@ TEST_F(SignIn, EveryRefusalOfTheServiceIsTold)
         ASSERT_TRUE(shows("loginerror_caption")) << code;
         EXPECT_EQ(dialog()->property("message"), "Not today.");
         window.press(Qt::Key_Return);
-        ASSERT_TRUE(waitFor([&] { return !login->isRunning(); }));
+        ASSERT_TRUE(eventually([&] { return !login->isRunning(); }));
     }
 
     answer = R"({"errorCode": 8, "showresendbutton": true})";
@@ -186,7 +186,7 @@ TEST_F(SignIn, EveryRefusalOfTheServiceIsTold)
     for (const auto& [document, text] : answers) {
         answer = document;
         QMetaObject::invokeMethod(dialog()->property("controller").value<QObject*>(), "onButtonClicked");
-        EXPECT_TRUE(waitFor([&] { return dialog()->property("additionalInfo") == qtTrId(text); })) << document;
+        EXPECT_TRUE(eventually([&] { return dialog()->property("additionalInfo") == qtTrId(text); })) << document;
     }
 }
 
@@ -254,16 +254,16 @@ TEST_F(SignIn, TabLeadsDownTheMaskAndReturnSignsInAlsoBelowThePassword)
 
 TEST_F(SignIn, NeverTakesTheLateAnswerOfAnotherAccount)
 {
-    ASSERT_TRUE(waitFor(
+    ASSERT_TRUE(eventually(
         [&] { return gameWindow.getTwitchStreamCount() > 0 && gameWindow.getHintAreaRichText().contains("lantern"); }));
     int described = 0;
     web.login.describeCharacter = [&](const auto&) { return ++described, QJsonObject(); };
     web.http.holdAnswers();
     signIn("player@velmo.example");
-    ASSERT_TRUE(waitFor([&] { return described == 5; }));
+    ASSERT_TRUE(eventually([&] { return described == 5; }));
     window.press(Qt::Key_Escape);
     signIn("free@velmo.example");
-    ASSERT_TRUE(waitFor([&] { return described == 6; }));
+    ASSERT_TRUE(eventually([&] { return described == 6; }));
 
     web.http.releaseAnswers();
     ASSERT_TRUE(shows(CharacterList));
@@ -310,7 +310,7 @@ TEST_F(SignIn, ALoneTutorialCharacterEntersAtOnceEvenWhenHidden)
     ASSERT_EQ(assets.run(), "");
     web.login.describeCharacter = [](const auto&) { return QJsonObject{{"tutorial", true}, {"ishidden", true}}; };
     signIn("free@velmo.example");
-    ASSERT_TRUE(waitFor([&] { return gameLogins.size() == 1; }));
+    ASSERT_TRUE(eventually([&] { return gameLogins.size() == 1; }));
     EXPECT_TRUE(login->selectedCharacters().at(0).isTutorialCharacter);
 
     ASSERT_TRUE(isBackAtTheMask());
@@ -324,7 +324,7 @@ TEST_F(SignIn, TheSelectionStaysWithItsCharacterWhenTheListIsSortedAnew)
     ASSERT_TRUE(shows(CharacterList));
     window.press(Qt::Key_Down);
     options->setBoolOption(config::EClientOption::CharacterSelectionSortAscendingOrder, false);
-    EXPECT_TRUE(waitFor([&] { return window.value("characters", "currentIndex") == 3; }));
+    EXPECT_TRUE(eventually([&] { return window.value("characters", "currentIndex") == 3; }));
 }
 
 class CharacterSelection : public testing::Test {

@@ -31,8 +31,6 @@ protected:
         QObject::connect(login.get(), &TLogin::authenticatedChanged, &gameWindow, &TGameWindow::onAuthenticatedChanged);
     }
 
-    static bool waitFor(const std::function<bool()>& condition) { return eventually(condition); }
-
     /// The document of the dialog that is seen.
     QQuickItem* dialog() const
     {
@@ -46,14 +44,14 @@ protected:
     testing::AssertionResult shows(const char* captionKey) const
     {
         const auto caption = [this] { return dialog() ? dialog()->property("caption").toString() : "no dialog"; };
-        if (waitFor([&] { return caption() == qtTrId(captionKey); }))
+        if (eventually([&] { return caption() == qtTrId(captionKey); }))
             return testing::AssertionSuccess();
         return testing::AssertionFailure() << caption().toStdString();
     }
 
     bool isBackAtTheMask() const
     {
-        return waitFor([this] {
+        return eventually([this] {
             return !dialog() && !login->isRunning() && QByteArray::fromStdString(window.focus()).endsWith("TextField");
         });
     }
