@@ -10,6 +10,7 @@
 #include "gamewindow/contextmenuentries.h"
 #include "gamewindow/objectlists/qmlobjectcategory.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 #include <set>
 
@@ -104,8 +105,7 @@ void TStashDialogController::followSession()
 
 void TStashDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (action && action->getType() == EGameActionType::MarketBrowse)
-        close();
+    act(action, this, on(EGameActionType::MarketBrowse, &TStashDialogController::close));
 }
 
 void TStashDialogController::ensureItemCreated()

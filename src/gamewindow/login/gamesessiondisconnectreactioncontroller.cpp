@@ -4,6 +4,7 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/connectionstatus.h"
 
 namespace velmo::gamewindow {
@@ -87,10 +88,10 @@ void TGameSessionDisconnectReactionController::forbidReconnecting()
 
 void TGameSessionDisconnectReactionController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (const auto* quit = dynamic_cast<const input::TGameActionQuitGame*>(pGameAction.get())) {
+    input::act(pGameAction, this, [this](const input::TGameActionQuitGame& quit) {
         disconnectExpectedUntil = std::max(disconnectExpectedUntil, QDeadlineTimer(LongestLogout));
-        returnToCharacterSelection = quit->returnToCharacterSelection;
-    }
+        returnToCharacterSelection = quit.returnToCharacterSelection;
+    });
 }
 
 void TGameSessionDisconnectReactionController::onGameSessionConnected()

@@ -94,7 +94,7 @@ public:
 
     void connectToGameSession(const std::shared_ptr<game::IGameSession>& session);
     void connectToPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> storage);
-    void handleGameAction(const input::IGameAction& action);
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
     void onWidgetVisible(shared::EWidgetType type);
     void onWidgetHidden(shared::EWidgetType type);
 

@@ -5,6 +5,7 @@
 #include "gamewindow/store/qmlstorecategory.h"
 #include "gamewindow/store/qmlstoreoffer.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/web/velmourltools.h"
 #include "store/dynamicallyloadedimagemanager.h"
 #include "store/storedescriptionmanager.h"
@@ -98,8 +99,7 @@ void TStoreDialogController::onGameSessionChanged()
 
 void TStoreDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (action && action->getType() == EGameActionType::CloseStorePurchaseDialog)
-        purchaseFlow.endWaiting();
+    act(action, this, on(EGameActionType::CloseStorePurchaseDialog, [this] { purchaseFlow.endWaiting(); }));
 }
 
 void TStoreDialogController::onStoreImageBaseUrlChanged(const QUrl& url)

@@ -6,6 +6,7 @@
 #include "gamewindow/tournament/tournamentinformationpagecontroller.h"
 #include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/resource.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 
@@ -52,8 +53,9 @@ void TTournamentDialogController::connectToPremiumTimeStorage(const std::shared_
 
 void TTournamentDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (const auto* const open = dynamic_cast<const TGameActionOpenTournamentDialog*>(action.get()))
-        showDialog(open->page == ETournamentPage::Leaderboard ? Leaderboard : Information);
+    act(action, this, [this](const TGameActionOpenTournamentDialog& opening) {
+        showDialog(opening.page == ETournamentPage::Leaderboard ? Leaderboard : Information);
+    });
 }
 
 void TTournamentDialogController::showDialog(int tab)

@@ -3,6 +3,7 @@
 #include "appearances/appearancesmanager.h"
 #include "game/igamesession.h"
 #include "input/gameaction.h"
+#include "input/takinggameactions.h"
 #include "shared/numbers.h"
 #include "shared/qmlsupport/imageurls.h"
 #include "shared/text/richtext.h"
@@ -59,8 +60,8 @@ void TCharacterTradeDialogController::ensureItemCreated()
 
 void TCharacterTradeDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    if (action && action->getType() == input::EGameActionType::OpenTradeCharacterDialog)
-        showDialog();
+    using namespace input;
+    act(action, this, on(EGameActionType::OpenTradeCharacterDialog, &TCharacterTradeDialogController::showDialog));
 }
 
 void TCharacterTradeDialogController::showDialog()

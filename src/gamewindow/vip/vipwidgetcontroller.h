@@ -39,7 +39,6 @@ protected:
     void onWidgetOptionsChanged() override;
 
 private:
-    void showDialogFor(const input::IGameAction& action);
     void changeViewFor(int actionType);
     void askForNewGroup();
     void onGroupNameEditedReceived(const QString& groupName);
