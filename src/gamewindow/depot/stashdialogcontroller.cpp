@@ -63,7 +63,6 @@ TStashDialogController::TStashDialogController(
     , stashContent({.countByTypeId = true}, this->clientOptions)
 {
     using T = TStashDialogController;
-    messageDialog.setCloseOnButtonClick(true);
     for (const auto changed : {&T::nameFilterChanged, &T::categoryFilterIndexChanged, &T::traderFilterIndexChanged})
         connect(this, changed, this, &T::showContent);
     rebuildCategories();

@@ -30,7 +30,6 @@ TNames fromLines(const QString& text)
 TExivaOptionsDialogController::TExivaOptionsDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem), notice(qmlEngine, parentItem)
 {
-    notice.setCloseOnButtonClick(true);
 }
 
 TExivaOptionsDialogController::~TExivaOptionsDialogController()

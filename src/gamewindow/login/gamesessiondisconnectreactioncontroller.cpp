@@ -38,10 +38,8 @@ TGameSessionDisconnectReactionController::TGameSessionDisconnectReactionControll
     , pingTimeoutWaitDialog(qmlEngine, placeholder)
     , reconnectWaitDialog(qmlEngine, placeholder)
 {
-    for (TMessageDialogController* dialog : {&loginErrorDialog, &connectionProblemDialog}) {
-        dialog->setCloseOnButtonClick(true);
+    for (TMessageDialogController* dialog : {&loginErrorDialog, &connectionProblemDialog})
         connect(dialog, &TMessageDialogController::buttonClicked, this, &TSelf::showCharacterSelection);
-    }
     connect(&clientTooOldDialog, &TMessageDialogController::buttonClicked, this, &TSelf::onClientTooOldAnswered);
 
     using TWait = TWaitDialogController;

@@ -87,7 +87,6 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
     connect(&backup, &TBackupPage::standAloneClientMinimapImportRequest, this,
             &T::standAloneClientMinimapImportRequest);
     connect(&backup, &TBackupPage::flashClientMinimapImportRequest, this, &T::flashClientMinimapImportRequest);
-    questionDialog.setCloseOnButtonClick(true);
     connect(&questionDialog, &TMessageDialogController::acceptClicked, this, &T::resetCurrentPage);
 }
 

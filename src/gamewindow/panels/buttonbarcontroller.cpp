@@ -122,7 +122,6 @@ TButtonBarController::TButtonBarController(std::shared_ptr<config::TClientOption
                                            QQuickItem* dialogPlaceholder)
     : clientOptions(std::move(clientOptions)), logoutDialog(qmlEngine, dialogPlaceholder)
 {
-    logoutDialog.setCloseOnButtonClick(true);
     connect(&logoutDialog, &TMessageDialogController::acceptClicked, this, &T::onLogoutConfirmed);
     connect(this->clientOptions.get(), &config::TClientOptions::buttonBarOptionsChanged, this,
             &T::onButtonOptionsChanged);

@@ -143,7 +143,7 @@ private:
     std::shared_ptr<config::TSidebarOptions> sidebarOptions;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
     shared::TQtConnectionManager sessionConnections;
-    TMessageDialogController logoutDialog;
+    TSelfClosingMessageDialog logoutDialog;
     TButtonBarModel* const buttonsModel = new TButtonBarModel(this);
     /// What exists, with the controllers of those that have one.
     std::map<int, std::shared_ptr<TBarButtonController>> buttons;

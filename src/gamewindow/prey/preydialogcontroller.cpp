@@ -19,7 +19,6 @@ TPreyDialogController::TPreyDialogController(std::shared_ptr<config::TClientOpti
                                              QQuickItem* parentItem)
     : TSessionDialog(engine, parentItem), notice(engine, parentItem)
 {
-    notice.setCloseOnButtonClick(true);
     const auto& preyPage = tabs.add(
         PreyCreatures, std::make_unique<TPreyPreyPageController>(std::move(clientOptions), engine, parentItem));
     const auto& huntingTasksPage =

@@ -13,7 +13,6 @@ TLinkCopyWarningDialogController::TLinkCopyWarningDialogController(QQmlEngine* q
                                                                    QObject* parent)
     : QObject(parent), messageDialog(qmlEngine, parentItem)
 {
-    messageDialog.setCloseOnButtonClick(true);
     connect(&messageDialog, &TMessageDialogController::buttonClicked, this,
             &TLinkCopyWarningDialogController::onButtonClicked);
 }

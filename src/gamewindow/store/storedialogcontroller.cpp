@@ -55,7 +55,6 @@ TStoreDialogController::TStoreDialogController(std::shared_ptr<TDynamicallyLoade
     , coinHistory(qmlEngine, parentItem)
     , selectedCategoryName(HomeCategory)
 {
-    searchDialog.closeOnButtonClick = true;
     viewEventTimer.setSingleShot(true);
     viewEventTimer.setInterval(TimeUntilOfferCountsAsViewed);
     connect(&viewEventTimer, &QTimer::timeout, this, &T::onViewEventTimeoutElapsed);

@@ -26,7 +26,6 @@ TTournamentDialogController::TTournamentDialogController(std::shared_ptr<config:
     , messageDialog(qmlEngine, parentItem)
 {
     tabs.add(Leaderboard, std::make_unique<TTournamentLeaderboardPageController>(qmlEngine, parentItem));
-    messageDialog.closeOnButtonClick = true;
     connect(&information, &TTournamentInformationPageController::publishGameAction, this,
             &TTournamentDialogController::publishGameAction);
     connect(&characters, &TTournamentCharacterPageController::publishGameAction, this,

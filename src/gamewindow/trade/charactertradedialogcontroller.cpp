@@ -30,7 +30,6 @@ QString coloured(QString text)
 TCharacterTradeDialogController::TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem), refusal(qmlEngine, parentItem)
 {
-    refusal.closeOnButtonClick = true;
     for (THighlightsSortProxyModel* model : {&freeHighlights, &chosenHighlights})
         connect(&configuration, &TCharacterAuctionConfiguration::selectedHighlightsChanged, model,
                 &THighlightsSortProxyModel::refilter);

@@ -48,7 +48,6 @@ TVipWidgetController::TVipWidgetController(QQuickItem* gameWindowItem, QQmlEngin
     , messageDialog(engine, dialogParent)
 {
     using TTextDialog = TGenericEnterTextDialogController;
-    messageDialog.setCloseOnButtonClick(true);
     connect(&addVipDialog, &TTextDialog::textEntered, this,
             [this](const QString& name) { emit publishGameAction(makeGameAction<TGameActionAddNewVip>(name)); });
     connect(&addGroupDialog, &TTextDialog::textEntered, this, [this](const QString& name) {

@@ -53,7 +53,7 @@ private:
     TGenericEnterTextDialogController addGroupDialog;
     TGenericEnterTextDialogController renameGroupDialog;
     TEditVipDialogController editDialog;
-    TMessageDialogController messageDialog;
+    TSelfClosingMessageDialog messageDialog;
     creatures::TVipGroupData renamedGroup;
 };
 
