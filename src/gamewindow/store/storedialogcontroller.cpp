@@ -20,8 +20,8 @@ using THandler = TStoreProtocolMessageHandler;
 
 namespace {
 
-/// Where a request comes from: the store itself.
-constexpr int OpenStore = 1;
+using enum TStoreOpenParameters::EOrigin;
+
 constexpr std::chrono::milliseconds TimeUntilOfferCountsAsViewed(2000);
 
 constexpr std::pair<EStoreSortOrder, const char*> SortOrders[] = {
@@ -170,20 +170,20 @@ void TStoreDialogController::selectCategory(const QString& CategoryName)
 {
     if (handler)
         handler->requestStoreOffers(CategoryName == HomeCategory
-                                        ? TStoreOpenParameters{.origin = OpenStore}
-                                        : TStoreOpenParameters::atCategory(CategoryName, {}, OpenStore));
+                                        ? TStoreOpenParameters{.origin = StoreItself}
+                                        : TStoreOpenParameters::atCategory(CategoryName, StoreItself));
 }
 
 void TStoreDialogController::requestSearch(const QString& SearchString)
 {
     if (handler)
-        handler->requestStoreOffers(TStoreOpenParameters::atSearch(SearchString, OpenStore));
+        handler->requestStoreOffers(TStoreOpenParameters::atSearch(SearchString, StoreItself));
 }
 
 void TStoreDialogController::requestJumpToOfferWithID(int QmlOfferID)
 {
     if (handler)
-        handler->requestStoreOffers(TStoreOpenParameters::atOffer(TOfferID(QmlOfferID), OpenStore));
+        handler->requestStoreOffers(TStoreOpenParameters::atOffer(TOfferID(QmlOfferID), StoreItself));
 }
 
 void TStoreDialogController::setSelectedCategoryName(const QString& name)
