@@ -1,6 +1,7 @@
 #include "chat/chatmodemanager.h"
 
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::chat {
 
@@ -39,8 +40,8 @@ void TChatModeManager::switchChatMode(EChatMode requested)
 
 void TChatModeManager::handleGameAction(std::shared_ptr<input::IGameAction> pGameAction)
 {
-    if (const auto action = std::dynamic_pointer_cast<input::TGameActionSwitchChatMode>(pGameAction))
-        switchChatMode(EChatMode(action->mode));
+    input::act(pGameAction, this,
+               [this](const input::TGameActionSwitchChatMode& action) { switchChatMode(EChatMode(action.mode)); });
 }
 
 void TChatModeManager::onCurrentGamesessionDisconnected()

@@ -174,12 +174,10 @@ void TClientControllers::createLogin()
                      &TGameWindowController::onAuthenticatedChanged);
 
     disconnectReactions = make_shared<TGameSessionDisconnectReactionController>(login, gameWindow, engine, dialogs);
-    for (auto* dialog : {&connectingDialog, &configurationInvalidDialog})
-        *dialog = make_shared<TMessageDialogController>(engine, dialogs);
-    for (auto* dialog : {&exitDialog, &loginAdviceDialog})
-        *dialog = make_shared<TSessionDialog<TMessageDialogController>>(engine, dialogs);
-    loginAdviceDialog->setCloseOnButtonClick(true);
-    configurationInvalidDialog->setCloseOnButtonClick(true);
+    connectingDialog = make_shared<TMessageDialogController>(engine, dialogs);
+    configurationInvalidDialog = make_shared<TSelfClosingMessageDialog>(engine, dialogs);
+    exitDialog = make_shared<TSessionDialog<TMessageDialogController>>(engine, dialogs);
+    loginAdviceDialog = make_shared<TSessionDialog<TSelfClosingMessageDialog>>(engine, dialogs);
 }
 
 void TClientControllers::createStartScreen()

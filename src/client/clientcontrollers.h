@@ -49,6 +49,7 @@ class TReportViolationController;
 class TRewardWallDialogController;
 class TSelectObjectAmountDialogController;
 class TSelectOutfitDialogController;
+class TSelfClosingMessageDialog;
 class TServerModalDialogController;
 template <typename TDialog>
 class TSessionDialog;
@@ -119,7 +120,7 @@ public:
     std::shared_ptr<gamewindow::TGameSessionDisconnectReactionController> disconnectReactions;
     std::shared_ptr<gamewindow::TMessageDialogController> connectingDialog;
     std::shared_ptr<gamewindow::TSessionDialog<gamewindow::TMessageDialogController>> exitDialog;
-    std::shared_ptr<gamewindow::TSessionDialog<gamewindow::TMessageDialogController>> loginAdviceDialog;
+    std::shared_ptr<gamewindow::TSessionDialog<gamewindow::TSelfClosingMessageDialog>> loginAdviceDialog;
     std::shared_ptr<gamewindow::TMessageDialogController> configurationInvalidDialog;
 
     // The start screen

@@ -2,6 +2,7 @@
 
 #include "config/clientoptions.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::client {
 namespace {
@@ -17,17 +18,17 @@ TClientOptionsModeSwitcher::TClientOptionsModeSwitcher(std::shared_ptr<config::T
 
 void TClientOptionsModeSwitcher::handleGameAction(std::shared_ptr<input::IGameAction> pGameAction)
 {
-    if (!pGameAction || pGameAction->getType() != input::TGameActionSwitchClientOptions::Type)
-        return;
-    const bool isTutorial = static_cast<input::TGameActionSwitchClientOptions&>(*pGameAction).mode == TutorialMode;
-    if (isTutorial == clientOptions->areTutorialOptionsInForce())
-        return;
+    input::act(pGameAction, this, [this](const input::TGameActionSwitchClientOptions& wanted) {
+        const bool isTutorial = wanted.mode == TutorialMode;
+        if (isTutorial == clientOptions->areTutorialOptionsInForce())
+            return;
 
-    if (isTutorial)
-        clientOptions->switchToTutorialOptions();
-    else
-        clientOptions->switchToPlayersOptions();
-    emit configureSidebarFromClientOptions();
+        if (isTutorial)
+            clientOptions->switchToTutorialOptions();
+        else
+            clientOptions->switchToPlayersOptions();
+        emit configureSidebarFromClientOptions();
+    });
 }
 
 }

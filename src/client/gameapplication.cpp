@@ -251,10 +251,8 @@ void TGameApplication::showErrorAsPopupAndCriticalLog(const QString& message)
         return;
     }
 
-    using gamewindow::TMessageDialogController;
-    auto* dialog = new TMessageDialogController(engine.get(), window->contentItem(), window.get());
-    dialog->setCloseOnButtonClick(true);
-    connect(dialog, &TMessageDialogController::dialogClosed, dialog, &QObject::deleteLater);
+    auto* dialog = new gamewindow::TSelfClosingMessageDialog(engine.get(), window->contentItem(), window.get());
+    connect(dialog, &gamewindow::TDialogControllerBase::dialogClosed, dialog, &QObject::deleteLater);
     dialog->showMessage(qtTrId("error"), message, gamewindow::createOkMessageDialogButtons());
 }
 

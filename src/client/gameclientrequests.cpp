@@ -8,6 +8,7 @@
 #include "config/velmoconfig.h"
 #include "game/gamesessionmetainfo.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
+#include "input/takinggameactions.h"
 #include "sessiondump/sessiondumpcatalog.h"
 #include "shared/files/velmofilesystemhelper.h"
 
@@ -81,12 +82,13 @@ void TGameClient::queueTutorialIfNeeded()
 
 void TGameClient::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    const auto* start = dynamic_cast<const sessiondump::TGameActionSessiondumpStart*>(pGameAction.get());
-    if (start == nullptr || !controllers)
+    if (!controllers)
         return;
-    gameSessionQueue = {buildReplayMetaInfo(*start)};
-    // The session that is running now may be the one that publishes the action.
-    QTimer::singleShot(0, this, &TGameClient::autoconnectNextGameSessionInQueue);
+    input::act(pGameAction, this, [this](const sessiondump::TGameActionSessiondumpStart& start) {
+        gameSessionQueue = {buildReplayMetaInfo(start)};
+        // The session that is running now may be the one that publishes the action.
+        QTimer::singleShot(0, this, &TGameClient::autoconnectNextGameSessionInQueue);
+    });
 }
 
 }

@@ -3,6 +3,7 @@
 #include "cyclopedia/housesstorage.h"
 #include "cyclopedia/staticdata.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "minimap/minimapmarkerstorage.h"
 #include "sprites/sprite.h"
 #include "sprites/spriteidentifier.h"
@@ -227,18 +228,17 @@ void TCyclopediaMapStaticDataStorage::requestMasks()
 
 void TCyclopediaMapStaticDataStorage::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (!pGameAction || pGameAction->getType() != input::EGameActionType::SpriteResolved)
-        return;
-    const auto& resolved = static_cast<const input::TGameActionSpriteResolved&>(*pGameAction);
-    const auto* const identifier = dynamic_cast<const sprites::TAssetSpritesheetIdentifier*>(resolved.identifier.get());
-    if (!identifier)
-        return;
-    for (auto& [id, subArea] : subAreas) {
-        if (subArea.maskFile == identifier->getName()) {
-            subArea.mask = resolved.sprite->image().convertToFormat(QImage::Format_Alpha8);
+    input::act(pGameAction, this, [this](const input::TGameActionSpriteResolved& resolved) {
+        const auto* const file = dynamic_cast<const sprites::TAssetSpritesheetIdentifier*>(resolved.identifier.get());
+        if (!file)
             return;
+        for (auto& [id, subArea] : subAreas) {
+            if (subArea.maskFile == file->getName()) {
+                subArea.mask = resolved.sprite->image().convertToFormat(QImage::Format_Alpha8);
+                return;
+            }
         }
-    }
+    });
 }
 
 bool TCyclopediaMapStaticDataStorage::isCoordinateInSubArea(quint16 subAreaId, const TWorldMapCoordinate& field) const

@@ -4,6 +4,7 @@
 #include "effects/effectstorage.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "protocol/gameactioncontexthelper.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
@@ -19,21 +20,20 @@ void TWorldMapGameActionHandler::sendTo(const network::TProtocolMessageQueue& qu
 
 void TWorldMapGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    if (!pGameAction || pGameAction->getType() != EGameActionType::MoveObject)
-        return;
-    const auto& move = dynamic_cast<const TGameActionMoveObject&>(*pGameAction);
-    const auto* target = dynamic_cast<const TLocationWorldMapCoordinateContext*>(move.targetLocationContext.get());
-    const TWorldMapCoordinate* origin = coordinateOf(*move.locationContext);
-    if (!target || (origin && *origin == target->coordinate))
-        return;
+    act(pGameAction, this, [this](const TGameActionMoveObject& move) {
+        const auto* target = dynamic_cast<const TLocationWorldMapCoordinateContext*>(move.targetLocationContext.get());
+        const TWorldMapCoordinate* origin = coordinateOf(*move.locationContext);
+        if (!target || (origin && *origin == target->coordinate))
+            return;
 
-    const protocol::TGameActionContextHelper helper;
-    protobuf::protocol::GameclientMessageMoveObject message;
-    helper.fillObjectPosition(*move.locationContext, message.mutable_source());
-    helper.fillObjectIdentifier(*move.objectContext, message.mutable_object());
-    helper.fillObjectPosition(*target, message.mutable_destination());
-    message.set_count(move.count);
-    emit sendMoveObject(message);
+        const protocol::TGameActionContextHelper helper;
+        protobuf::protocol::GameclientMessageMoveObject message;
+        helper.fillObjectPosition(*move.locationContext, message.mutable_source());
+        helper.fillObjectIdentifier(*move.objectContext, message.mutable_object());
+        helper.fillObjectPosition(*target, message.mutable_destination());
+        message.set_count(move.count);
+        emit sendMoveObject(message);
+    });
 }
 
 }
@@ -50,17 +50,13 @@ TEffectGameActionHandler::TEffectGameActionHandler(
 
 void TEffectGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    if (!pGameAction)
-        return;
-    if (pGameAction->getType() == EGameActionType::AddGUITutorialMarker)
-        addMarker(*pGameAction);
-    else if (pGameAction->getType() == EGameActionType::RemoveAllTutorialMarkers)
-        effects->removeTutorialEffects();
+    act(pGameAction, this, &TEffectGameActionHandler::addMarker,
+        on(EGameActionType::RemoveAllTutorialMarkers, [this] { effects->removeTutorialEffects(); }));
 }
 
-void TEffectGameActionHandler::addMarker(const IGameAction& action)
+void TEffectGameActionHandler::addMarker(const TGameActionAddGUITutorialMarker& marker)
 {
-    const auto& location = dynamic_cast<const TGameActionAddGUITutorialMarker&>(action).locationContext;
+    const auto& location = marker.locationContext;
     const worldmap::TWorldMapCoordinate* field = location ? coordinateOf(*location) : nullptr;
     if (!field)
         return;

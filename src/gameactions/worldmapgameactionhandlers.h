@@ -8,6 +8,9 @@
 namespace velmo::appearances {
 class TAppearanceInstanceFactory;
 }
+namespace velmo::input {
+class TGameActionAddGUITutorialMarker;
+}
 
 namespace velmo::worldmap {
 
@@ -43,7 +46,7 @@ public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 private:
-    void addMarker(const input::IGameAction& action);
+    void addMarker(const input::TGameActionAddGUITutorialMarker& marker);
 
     const std::shared_ptr<TEffectStorage> effects;
     const std::shared_ptr<const appearances::TAppearanceInstanceFactory> factory;

@@ -4,6 +4,7 @@
 #include "gamewindow/textinputs.h"
 #include "input/gameactions.h"
 #include "input/mouseinputtogameactionmapper.h"
+#include "input/takinggameactions.h"
 #include "keyboard/eventfiltermanager.h"
 #include "qmlcomponents/quickitems.h"
 #include "shared/clientconstants.h"
@@ -259,10 +260,7 @@ void TContextMenuController::showContextMenuForTextInputQmlItem(QObject* pTextIn
 
 void TContextMenuController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    if (!pGameAction || pGameAction->getType() != EGameActionType::ChangeContextMenuEnabled)
-        return;
-    if (const auto* change = dynamic_cast<const payload::TEnabled*>(pGameAction.get()))
-        isEnabled = change->enabled;
+    act(pGameAction, this, [this](const TGameActionChangeContextMenuEnabled& change) { isEnabled = change.enabled; });
 }
 
 }

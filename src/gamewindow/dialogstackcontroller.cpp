@@ -91,14 +91,8 @@ void TDialogStackController::updateKeyboard()
             itemWithKeyboard->forceActiveFocus(Qt::OtherFocusReason);
         itemWithKeyboard.clear();
     }
-    if (!eventFilterManager)
-        return;
-
-    eventFilterManager->setDialogOpen(hasOpenDialogs());
-    if (hasOpenDialogs())
-        emit eventFilterManager->requestDialogFocus();
-    else if (!eventFilterManager->isDialogOpen())
-        emit eventFilterManager->releaseDialogFocus();
+    if (eventFilterManager)
+        eventFilterManager->setDialogOpen(hasOpenDialogs());
 }
 
 }

@@ -22,7 +22,7 @@ public:
     void showWarning(const QString& message, const TMessageDialogButtons& buttons);
     /// Without an open message there are no buttons afterwards.
     void setButtons(const TMessageDialogButtons& buttons);
-    /// Close after every click, whatever the button.
+    /// Close after every click, whatever the button, as TSelfClosingMessageDialog does from the start.
     void setCloseOnButtonClick(bool close) { closeOnButtonClick = close; }
 
     void ensureItemCreated() override;
@@ -55,6 +55,16 @@ private:
 
     TQmlRows<TMessageDialogButton> buttons;
     int messageCount = 0;
+};
+
+/// A message that every button closes.
+class TSelfClosingMessageDialog : public TMessageDialogController {
+public:
+    TSelfClosingMessageDialog(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr)
+        : TMessageDialogController(qmlEngine, parentItem, parent)
+    {
+        closeOnButtonClick = true;
+    }
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "config/clientoptions.h"
 #include "input/cuttextgameaction.h"
+#include "input/takinggameactions.h"
 #include "shared/clipboardhelper.h"
 #include "shared/web/velmourltools.h"
 
@@ -27,18 +28,19 @@ TClipboardGameActionHandler::TClipboardGameActionHandler(std::shared_ptr<shared:
 
 void TClipboardGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    // All the types that copy a text share this class, and so does the request itself.
-    const auto copy = std::dynamic_pointer_cast<TGameActionCopyTextToClipboard>(pGameAction);
-    if (!copy || copy->getType() == EGameActionType::RequestConformationForCopyingTextToClipboard)
-        return;
-
-    const bool isTrusted = copy->getType() == EGameActionType::CopyCreatureNameToClipboard ||
-                           copy->getType() == EGameActionType::CopyTrustedTextToClipboard;
-    if (!isTrusted && clientOptions->getBoolOption(config::EClientOption::LinkCopyWarningEnabled) &&
-        urlTools->looksLikeUrl(copy->text))
-        emit publishGameAction(questionFor(*copy));
-    else
-        clipboard->copyTextWithSanitizedUrls(copy->text);
+    using namespace EGameActionType;
+    const auto copy = [this](const TGameActionCopyTextToClipboard& action) {
+        clipboard->copyTextWithSanitizedUrls(action.text);
+    };
+    const auto copyOrAsk = [&](const TGameActionCopyTextToClipboard& action) {
+        if (clientOptions->getBoolOption(config::EClientOption::LinkCopyWarningEnabled) &&
+            urlTools->looksLikeUrl(action.text))
+            emit publishGameAction(questionFor(action));
+        else
+            copy(action);
+    };
+    act(pGameAction, this, on(CopyTextToClipboard, copyOrAsk), on(CopyChatEntryToClipboard, copyOrAsk),
+        on(CopyCreatureNameToClipboard, copy), on(CopyTrustedTextToClipboard, copy));
 }
 
 }

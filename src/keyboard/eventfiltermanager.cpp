@@ -23,6 +23,10 @@ void TEventFilterManager::setDialogOpen(bool open, EDialogFocusOwner owner)
 {
     dialogFocusOwners = open ? dialogFocusOwners | owner : dialogFocusOwners & ~owner;
     updateEventFilters();
+    if (open)
+        emit requestDialogFocus();
+    else if (!isDialogOpen())
+        emit releaseDialogFocus();
 }
 
 void TEventFilterManager::set(bool& flag, bool value)

@@ -28,7 +28,7 @@ public:
     void setContextMenuOpen(bool open) { set(contextMenuOpen, open); }
     void setTutorialOverlayOpen(bool open) { set(tutorialOverlayOpen, open); }
     void setDiscardUnhandledMouseButtons(bool discard) { set(discardUnhandledMouseButtons, discard); }
-    /// The owner then emits requestDialogFocus or, when nobody else holds the keyboard, releaseDialogFocus.
+    /// Emits requestDialogFocus or, when nobody holds the keyboard any more, releaseDialogFocus.
     void setDialogOpen(bool open, EDialogFocusOwner owner = DialogStack);
     bool isDialogOpen() const { return dialogFocusOwners != 0; }
 

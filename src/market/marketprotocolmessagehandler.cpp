@@ -1,6 +1,7 @@
 #include "market/marketprotocolmessagehandler.h"
 
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "market/marketstorage.h"
 #include "network/messageconnections.h"
 #include "shared/chatmessagemode.h"
@@ -182,8 +183,8 @@ void TMarketProtocolMessageHandler::handleMessageMessage(const GameserverMessage
 
 void TMarketGameActionHandler::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (const auto* browse = dynamic_cast<const input::TGameActionMarketBrowse*>(pGameAction.get()))
-        handler->browseMarket(browse->typeId);
+    input::act(pGameAction, this,
+               [this](const input::TGameActionMarketBrowse& browse) { handler->browseMarket(browse.typeId); });
 }
 
 }

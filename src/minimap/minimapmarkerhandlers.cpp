@@ -1,6 +1,7 @@
 #include "minimap/minimapmarkerhandlers.h"
 
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "minimap/minimapmarkerstorage.h"
 #include "network/messageconnections.h"
 #include "shared/time/clockservice.h"
@@ -10,8 +11,9 @@ namespace velmo::minimap {
 
 void TMinimapMarkerGameActionHandler::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (const auto* deletion = dynamic_cast<const input::TGameActionDeleteMinimapMarker*>(pGameAction.get()))
-        markers->removeMarker(deletion->coordinate);
+    input::act(pGameAction, this, [this](const input::TGameActionDeleteMinimapMarker& deletion) {
+        markers->removeMarker(deletion.coordinate);
+    });
 }
 
 void TMinimapProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)

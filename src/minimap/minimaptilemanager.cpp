@@ -1,6 +1,7 @@
 #include "minimap/minimaptilemanager.h"
 
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "minimap/minimapdiskio.h"
 #include "minimap/minimaptilestorage.h"
 
@@ -54,9 +55,10 @@ void TMinimapTileManager::forgetTiles()
 
 void TMinimapTileManager::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    const auto* removal = dynamic_cast<const TGameActionRemoveSpriteIdentifierFromCache*>(pGameAction.get());
-    if (removal && removal->identifier->kind() == sprites::ESpriteIdentifierKind::MinimapTile)
-        snapshots.erase(static_cast<const TMinimapTileSpritesheetIdentifier&>(*removal->identifier).getTile());
+    input::act(pGameAction, this, [this](const TGameActionRemoveSpriteIdentifierFromCache& removal) {
+        if (removal.identifier->kind() == sprites::ESpriteIdentifierKind::MinimapTile)
+            snapshots.erase(static_cast<const TMinimapTileSpritesheetIdentifier&>(*removal.identifier).getTile());
+    });
 }
 
 void TMinimapTileManager::onLoadingMinimapTileSucceeded(const TMinimapTile& tile)

@@ -3,6 +3,7 @@
 #include "game/igamesession.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "qmlcomponents/markerquickitems.h"
 #include "qmlcomponents/quickitems.h"
 #include "renderer/projection.h"
@@ -39,16 +40,14 @@ void TWorldMapTutorialMarkerOverlayController::update()
 
 void TWorldMapTutorialMarkerOverlayController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    if (!pGameAction)
-        return;
-    if (pGameAction->getType() == EGameActionType::AddGUITutorialMarker) {
-        const auto& action = dynamic_cast<const TGameActionAddGUITutorialMarker&>(*pGameAction);
-        if (const auto* field = action.locationContext ? coordinateOf(*action.locationContext) : nullptr)
-            markers[action.markerId].field = *field;
-        update();
-    } else if (pGameAction->getType() == EGameActionType::RemoveAllTutorialMarkers) {
-        removeAllMarkers();
-    }
+    act(
+        pGameAction, this,
+        [this](const TGameActionAddGUITutorialMarker& marker) {
+            if (const auto* field = marker.locationContext ? coordinateOf(*marker.locationContext) : nullptr)
+                markers[marker.markerId].field = *field;
+            update();
+        },
+        on(EGameActionType::RemoveAllTutorialMarkers, &TWorldMapTutorialMarkerOverlayController::removeAllMarkers));
 }
 
 QQuickItem* TWorldMapTutorialMarkerOverlayController::createItem(int markerId) const

@@ -2,6 +2,7 @@
 
 #include "appearances/appearanceinstancefactory.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "shared/resource.h"
 #include "shared/text/texts.h"
@@ -295,28 +296,24 @@ TPreyMonsterInfo TPreyProtocolMessageHandler::createMonsterInfo(const NameAndOut
 void TPreyGameActionHandler::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
     using namespace input;
-    const auto* const prey = dynamic_cast<const payload::TPreySlot*>(action.get());
-    if (!prey)
-        return;
-    const TPreyId slot = prey->preySlot;
-    switch (action->getType()) {
-    case EGameActionType::RerollPreyList:
-        return messageHandler->sendListReroll(slot);
-    case EGameActionType::SelectPreyMonsterFromList:
-        return messageHandler->sendSelectMonsterFromList(
-            slot, dynamic_cast<const payload::TPreyListIndex&>(*action).listIndex);
-    case EGameActionType::RerollPreyBonus:
-        return messageHandler->sendBonusReroll(slot);
-    case EGameActionType::ChangeAutoPreyExtendType:
-        return messageHandler->sendChangeAutoPreyExtendType(
-            slot, checked(dynamic_cast<const payload::TPreyExtendType&>(*action).extendType,
-                          EPreyAutomaticExtendType::LockPrey));
-    case EGameActionType::ShowPreyBestiaryMonsters:
-        return messageHandler->sendFreezeAndShowBestiaryMonsters(slot);
-    case EGameActionType::SelectPreyMonsterFromBestiary:
-        return messageHandler->sendSelectMonsterFromBestiary(
-            slot, quint16(dynamic_cast<const payload::TPreyRace&>(*action).raceId));
-    }
+    using namespace EGameActionType;
+    using payload::TPreySlot;
+    act(
+        action, this,
+        on(RerollPreyList, [this](const TPreySlot& prey) { messageHandler->sendListReroll(prey.preySlot); }),
+        [this](const TGameActionSelectPreyMonsterFromList& choice) {
+            messageHandler->sendSelectMonsterFromList(choice.preySlot, choice.listIndex);
+        },
+        on(RerollPreyBonus, [this](const TPreySlot& prey) { messageHandler->sendBonusReroll(prey.preySlot); }),
+        [this](const TGameActionChangeAutoPreyExtendType& change) {
+            messageHandler->sendChangeAutoPreyExtendType(
+                change.preySlot, checked(change.extendType, EPreyAutomaticExtendType::LockPrey));
+        },
+        on(ShowPreyBestiaryMonsters,
+           [this](const TPreySlot& prey) { messageHandler->sendFreezeAndShowBestiaryMonsters(prey.preySlot); }),
+        [this](const TGameActionSelectPreyMonsterFromBestiary& choice) {
+            messageHandler->sendSelectMonsterFromBestiary(choice.preySlot, quint16(choice.raceId));
+        });
 }
 
 }

@@ -1,6 +1,7 @@
 #include "questlog/questloghandlers.h"
 
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/messageconnections.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/quests.pb.h"
@@ -82,22 +83,20 @@ void TQuestLogGameActionHandler::sendTo(const network::TProtocolMessageQueue& qu
 
 void TQuestLogGameActionHandler::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    const auto* const change = dynamic_cast<const input::TGameActionChangeTrackedQuestflags*>(action.get());
-    if (!change)
-        return;
-
-    std::set<quint16> questflagIds = storage->getSentQuestflags();
-    for (const quint16 id : change->questflagIds) {
-        if (change->remove)
-            questflagIds.erase(id);
-        else
-            questflagIds.insert(id);
-    }
-    storage->setSentQuestflags(questflagIds);
-    GameclientMessageTrackQuestflags message;
-    for (const quint16 id : questflagIds)
-        message.add_quest_ids(id);
-    emit sendTrackQuestflags(message);
+    input::act(action, this, [this](const input::TGameActionChangeTrackedQuestflags& change) {
+        std::set<quint16> questflagIds = storage->getSentQuestflags();
+        for (const quint16 id : change.questflagIds) {
+            if (change.remove)
+                questflagIds.erase(id);
+            else
+                questflagIds.insert(id);
+        }
+        storage->setSentQuestflags(questflagIds);
+        GameclientMessageTrackQuestflags message;
+        for (const quint16 id : questflagIds)
+            message.add_quest_ids(id);
+        emit sendTrackQuestflags(message);
+    });
 }
 
 }

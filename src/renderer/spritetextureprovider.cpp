@@ -2,6 +2,7 @@
 
 #include "appearances/appearanceinstancespriteinfo.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/premultiplied.h"
 #include "sprites/spriteresolver.h"
 
@@ -105,11 +106,10 @@ void TSpriteTextureProvider::onBeforeRenderNewFrame()
 
 void TSpriteTextureProvider::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    using TRemoval = input::TGameActionRemoveSpriteIdentifierFromCache;
-    if (!action || action->getType() != TRemoval::Type)
-        return;
-    const std::lock_guard lock(outdatedMutex);
-    outdated.push_back(static_cast<const TRemoval&>(*action).identifier->clone());
+    input::act(action, this, [this](const input::TGameActionRemoveSpriteIdentifierFromCache& removal) {
+        const std::lock_guard lock(outdatedMutex);
+        outdated.push_back(removal.identifier->clone());
+    });
 }
 
 void TSpriteTextureProvider::removeOutdatedTextures()

@@ -4,6 +4,7 @@
 #include "creatures/creature.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/chatmessagemode.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/time/clockservice.h"
@@ -119,12 +120,9 @@ void TScreenshotManager::waitForDiskIo()
 
 void TScreenshotManager::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (!pGameAction)
-        return;
-    if (pGameAction->getType() == input::EGameActionType::TakeManualScreenshot)
-        request(Hotkey);
-    else if (pGameAction->getType() == input::EGameActionType::TakeAutomaticScreenshot)
-        request(EScreenshotEvent(static_cast<const input::TGameActionTakeAutomaticScreenshot&>(*pGameAction).event));
+    using namespace input;
+    act(pGameAction, this, on(EGameActionType::TakeManualScreenshot, [this] { request(Hotkey); }),
+        [this](const TGameActionTakeAutomaticScreenshot& action) { request(EScreenshotEvent(action.event)); });
 }
 
 bool TScreenshotManager::isScreenshotEventEnabled(EScreenshotEvent event) const

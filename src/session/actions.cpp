@@ -91,12 +91,17 @@ void TGameSessionBase::createGameActionHandlers()
     questLogGameActionHandler = std::make_shared<questlog::TQuestLogGameActionHandler>(questLogStorage);
 }
 
-// clang-format off
-void TGameSessionBase::connectGameActionHandlers()
+/// All that take game actions, in the order in which they see each of them, or publish them, besides the handlers of
+/// messages. What each of them is joined to follows from the functions that it has.
+template <typename TVisit>
+void TGameSessionBase::visitActionParticipants(const TVisit& visit) const
 {
-    // They see each action in this order.
-    addHandlers(*gameActionRouter
-        , creaturesGameActionHandler
+    const auto visitEach = [&visit]<typename... T>(const std::shared_ptr<T>&... participants) {
+        static_assert((sizeof(T) && ...), "The functions of a class that is only declared would be missed.");
+        (visit(*participants), ...);
+    };
+    // clang-format off
+    visitEach(creaturesGameActionHandler
         , playerGameActionHandler
         , genericGameActionHandler
         , containerGameActionHandler
@@ -113,32 +118,31 @@ void TGameSessionBase::connectGameActionHandlers()
         , dailyRewardGameActionHandler
         , preyGameActionHandler
         , questLogGameActionHandler
-    );
-
-    addPublishers(*gameActionRouter
-        , genericGameActionHandler
-        , useWithGameActionHandler
-        , creaturesGameActionHandler
-        , playerGameActionHandler
-        , playerProtocolMessageHandler
-        , tutorialProtocolMessageHandler
-        , screenshotProtocolMessageHandler
         , playerData
-        , tournamentProtocolMessageHandler
-        , exivaOptionsProtocolMessageHandler
-        , exivaOptionsGameActionHandler
-        , containerGameActionHandler
         , vipStorage
-        , playerTradeGameActionHandler
-        , battleListGameActionHandler
-        , quickLootGameActionHandler
-        , dailyRewardProtocolMessageHandler
-        , dailyRewardGameActionHandler
         , impactStorage
         , itemTrackingStorage
     );
+    // clang-format on
 }
-// clang-format on
+
+void TGameSessionBase::connectGameActionHandlers()
+{
+    visitActionParticipants([this]<typename T>(T& participant) {
+        if constexpr (requires { &T::handleGameAction; })
+            addHandlers(*gameActionRouter, &participant);
+        if constexpr (requires { &T::publishGameAction; })
+            addPublishers(*gameActionRouter, &participant);
+    });
+}
+
+void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& queue) const
+{
+    visitActionParticipants([&queue](auto& participant) {
+        if constexpr (requires { participant.sendTo(queue); })
+            participant.sendTo(queue);
+    });
+}
 
 void TGameserverGameSession::setUpActionButtons()
 {
@@ -146,20 +150,6 @@ void TGameserverGameSession::setUpActionButtons()
         clientOptions, [](const QString& text) { return findSpellByWords(text).spell != ESpell::None; });
     addHandlers(*gameActionRouter, actionButtonGameActionHandler);
     addPublishers(*gameActionRouter, actionButtonGameActionHandler);
-}
-
-void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& queue)
-{
-    genericGameActionHandler->sendTo(queue);
-    creaturesGameActionHandler->sendTo(queue);
-    playerGameActionHandler->sendTo(queue);
-    containerGameActionHandler->sendTo(queue);
-    worldMapGameActionHandler->sendTo(queue);
-    useWithGameActionHandler->sendTo(queue);
-    chatGameActionHandler->sendTo(queue);
-    vipGameActionHandler->sendTo(queue);
-    playerTradeGameActionHandler->sendTo(queue);
-    questLogGameActionHandler->sendTo(queue);
 }
 
 }

@@ -66,7 +66,8 @@ protected:
     void createRenderProviders();
     void createGameActionHandlers();
 
-    /// What every kind of session receives. Needs nothing of the last two steps above.
+    /// What every kind of session receives, and the game actions that follow from it. Needs nothing of the last two
+    /// steps above.
     virtual void connectProtocolMessageHandlers();
     /// What only a game on a server receives, and all that is sent.
     void connectLiveMessages();
@@ -115,7 +116,11 @@ private:
 
     void listenToGameProtocolMessageHandler();
     void feedMinimap(minimap::TMinimapTileStorage& tiles) const;
-    void sendGameActionsTo(const network::TProtocolMessageQueue& queue);
+    void sendGameActionsTo(const network::TProtocolMessageQueue& queue) const;
+    template <typename TVisit>
+    void visitMessageHandlers(const TVisit& visit) const;
+    template <typename TVisit>
+    void visitActionParticipants(const TVisit& visit) const;
     void onMessageAtEndOfLoginRampUpReceived();
 
     std::weak_ptr<creatures::TCreature> playerCreature;

@@ -11,6 +11,7 @@
 #include "friends/viphandlers.h"
 #include "game/blessingsprotocolmessagehandler.h"
 #include "game/edittextprotocolmessagehandler.h"
+#include "game/gameactionrouter.h"
 #include "game/gameprotocolmessagehandler.h"
 #include "game/playerprotocolmessagehandler.h"
 #include "game/premiumprotocolmessagehandler.h"
@@ -172,81 +173,75 @@ void TGameSessionBase::listenToGameProtocolMessageHandler()
     connect(handler, &THandler::worldTournamentTypeRecieved, this, &TGameSessionBase::onWorldTournamentTypeReceived);
 }
 
+/// All that take messages or send them, besides the handlers of game actions. What each of them is joined to follows
+/// from the functions that it has. A message that several handlers take reaches them in this order.
+template <typename TVisit>
+void TGameSessionBase::visitMessageHandlers(const TVisit& visit) const
+{
+    const auto visitEach = [&visit](const auto&... handlers) { (visit(*handlers), ...); };
+    // clang-format off
+    visitEach(creatureProtocolMessageHandler
+        , worldmapProtocolMessageHandler
+        , effectProtocolMessageHandler
+        , playerProtocolMessageHandler
+        , gameProtocolMessageHandler
+        , chatProtocolMessageHandler
+        , containerProtocolMessageHandler
+        , quickLootProtocolMessageHandler
+        , npcTradeProtocolMessageHandler
+        , playerTradeProtocolMessageHandler
+        , characterTradeProtocolMessageHandler
+        , marketProtocolMessageHandler
+        , imbuingProtocolMessageHandler
+        , storeProtocolMessageHandler
+        , tournamentProtocolMessageHandler
+        , vipProtocolMessageHandler
+        , friendsProtocolMessageHandler
+        , ruleViolationProtocolMessageHandler
+        , bugReportProtocolMessageHandler
+        , unjustifiedPointsProtocolMessageHandler
+        , blessingsProtocolMessageHandler
+        , dailyRewardProtocolMessageHandler
+        , exivaOptionsProtocolMessageHandler
+        , highscoresProtocolMessageHandler
+        , teamFinderProtocolMessageHandler
+        , serverModalDialogProtocolMessageHandler
+        , editTextProtocolMessageHandler
+        , premiumProtocolMessageHandler
+        , screenshotProtocolMessageHandler
+        , cyclopediaProtocolMessageHandler
+        , bestiaryTrackerProtocolMessageHandler
+        , preyProtocolMessageHandler
+        , questLogProtocolMessageHandler
+        , newsProtocolMessageHandler
+        , tutorialProtocolMessageHandler
+    );
+    // clang-format on
+}
+
 void TGameSessionBase::connectProtocolMessageHandlers()
 {
     const TProtocolMessageQueue& queue = *protocolMessageQueue;
     shared::connectGuarded(&queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
                            &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
 
-    // A message that several handlers take reaches them in this order.
-    creatureProtocolMessageHandler->receiveFrom(queue);
-    worldmapProtocolMessageHandler->receiveFrom(queue);
-    effectProtocolMessageHandler->receiveFrom(queue);
-    playerProtocolMessageHandler->receiveFrom(queue);
-    gameProtocolMessageHandler->receiveFrom(queue);
-    chatProtocolMessageHandler->receiveFrom(queue);
-    containerProtocolMessageHandler->receiveFrom(queue);
-    quickLootProtocolMessageHandler->receiveFrom(queue);
-    npcTradeProtocolMessageHandler->receiveFrom(queue);
-    playerTradeProtocolMessageHandler->receiveFrom(queue);
-    characterTradeProtocolMessageHandler->receiveFrom(queue);
-    marketProtocolMessageHandler->receiveFrom(queue);
-    imbuingProtocolMessageHandler->receiveFrom(queue);
-    storeProtocolMessageHandler->receiveFrom(queue);
-    tournamentProtocolMessageHandler->receiveFrom(queue);
-    vipProtocolMessageHandler->receiveFrom(queue);
-    friendsProtocolMessageHandler->receiveFrom(queue);
-    ruleViolationProtocolMessageHandler->receiveFrom(queue);
-    unjustifiedPointsProtocolMessageHandler->receiveFrom(queue);
-    blessingsProtocolMessageHandler->receiveFrom(queue);
-    dailyRewardProtocolMessageHandler->receiveFrom(queue);
-    exivaOptionsProtocolMessageHandler->receiveFrom(queue);
-    highscoresProtocolMessageHandler->receiveFrom(queue);
-    teamFinderProtocolMessageHandler->receiveFrom(queue);
-    serverModalDialogProtocolMessageHandler->receiveFrom(queue);
-    editTextProtocolMessageHandler->receiveFrom(queue);
-    premiumProtocolMessageHandler->receiveFrom(queue);
-    screenshotProtocolMessageHandler->receiveFrom(queue);
-    cyclopediaProtocolMessageHandler->receiveFrom(queue);
-    bestiaryTrackerProtocolMessageHandler->receiveFrom(queue);
-    preyProtocolMessageHandler->receiveFrom(queue);
-    questLogProtocolMessageHandler->receiveFrom(queue);
-    newsProtocolMessageHandler->receiveFrom(queue);
-    tutorialProtocolMessageHandler->receiveFrom(queue);
+    visitMessageHandlers([this, &queue]<typename T>(T& handler) {
+        if constexpr (requires { handler.receiveFrom(queue); })
+            handler.receiveFrom(queue);
+        if constexpr (requires { &T::publishGameAction; })
+            addPublishers(*gameActionRouter, &handler);
+    });
 }
 
 void TGameSessionBase::connectLiveMessages()
 {
     const TProtocolMessageQueue& queue = *protocolMessageQueue;
-
-    gameProtocolMessageHandler->receiveLiveFrom(queue);
-    playerProtocolMessageHandler->receiveLiveFrom(queue);
-
-    gameProtocolMessageHandler->sendTo(queue);
-    containerProtocolMessageHandler->sendTo(queue);
-    quickLootProtocolMessageHandler->sendTo(queue);
-    npcTradeProtocolMessageHandler->sendTo(queue);
-    playerTradeProtocolMessageHandler->sendTo(queue);
-    characterTradeProtocolMessageHandler->sendTo(queue);
-    marketProtocolMessageHandler->sendTo(queue);
-    imbuingProtocolMessageHandler->sendTo(queue);
-    dailyRewardProtocolMessageHandler->sendTo(queue);
-    storeProtocolMessageHandler->sendTo(queue);
-    tournamentProtocolMessageHandler->sendTo(queue);
-    blessingsProtocolMessageHandler->sendTo(queue);
-    friendsProtocolMessageHandler->sendTo(queue);
-    exivaOptionsProtocolMessageHandler->sendTo(queue);
-    highscoresProtocolMessageHandler->sendTo(queue);
-    teamFinderProtocolMessageHandler->sendTo(queue);
-    serverModalDialogProtocolMessageHandler->sendTo(queue);
-    ruleViolationProtocolMessageHandler->sendTo(queue);
-    bugReportProtocolMessageHandler->sendTo(queue);
-    editTextProtocolMessageHandler->sendTo(queue);
-    cyclopediaProtocolMessageHandler->sendTo(queue);
-    bestiaryTrackerProtocolMessageHandler->sendTo(queue);
-    preyProtocolMessageHandler->sendTo(queue);
-    questLogProtocolMessageHandler->sendTo(queue);
-    newsProtocolMessageHandler->sendTo(queue);
+    visitMessageHandlers([&queue](auto& handler) {
+        if constexpr (requires { handler.receiveLiveFrom(queue); })
+            handler.receiveLiveFrom(queue);
+        if constexpr (requires { handler.sendTo(queue); })
+            handler.sendTo(queue);
+    });
     sendGameActionsTo(queue);
 }
 

@@ -8,6 +8,7 @@
 #include "game/gamesessionmetainfo.h"
 #include "game/premiumprotocolmessagehandler.h"
 #include "input/gameaction.h"
+#include "input/takinggameactions.h"
 #include "minimap/minimaptilestorage.h"
 #include "session/nextframeupdater.h"
 #include "sessiondump/sessiondumpplayer.h"
@@ -111,8 +112,7 @@ void TSessiondumpGameSession::setPremiumTimeStorage(const std::shared_ptr<TPremi
 
 void TSessiondumpGameSession::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (pGameAction && pGameAction->getType() == input::EGameActionType::QuitGame)
-        end();
+    input::act(pGameAction, this, input::on(input::EGameActionType::QuitGame, &TSessiondumpGameSession::end));
 }
 
 void TSessiondumpGameSession::end()

@@ -1,6 +1,7 @@
 #include "sessiondump/sessiondumpplayer.h"
 
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/chatmessagemode.h"
 #include "velmoprotobuf/protocol/envelope.pb.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
@@ -8,7 +9,6 @@
 
 namespace velmo::sessiondump {
 
-namespace EGameActionType = input::EGameActionType;
 using protobuf::protocol::GameserverMessageGraphicalEffects;
 using protobuf::protocol::GameserverMessageMessage;
 
@@ -210,19 +210,17 @@ double TSessiondumpPlayer::loadedFraction() const
 
 void TSessiondumpPlayer::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (!pGameAction)
-        return;
-    if (pGameAction->getType() == EGameActionType::SessiondumpPause) {
-        pause();
-    } else if (pGameAction->getType() == EGameActionType::SessiondumpResume) {
+    using namespace input;
+    const auto resumeAfterEnd = [this] {
         // The end of a recording leaves it so.
         if (progressClock->timeFactor() == 0.0)
             setSpeedFactor(1.0);
         resume();
-    } else if (pGameAction->getType() == EGameActionType::SessiondumpSkipTo) {
-        const auto& action = static_cast<const input::TGameActionSessiondumpSkipTo&>(*pGameAction);
-        skipTo(action.targetTime, std::min(progressClock->timeFactor(), 1.0));
-    }
+    };
+    act(pGameAction, this, on(EGameActionType::SessiondumpPause, &TSessiondumpPlayer::pause),
+        on(EGameActionType::SessiondumpResume, resumeAfterEnd), [this](const TGameActionSessiondumpSkipTo& skip) {
+            skipTo(skip.targetTime, std::min(progressClock->timeFactor(), 1.0));
+        });
 }
 
 void TSessiondumpPlayer::onGameserverMessageAvailable(

@@ -2,6 +2,7 @@
 
 #include "appearances/appearanceinstancespriteinfo.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/guardedcall.h"
 #include "shared/premultiplied.h"
 #include "sprites/iminimaptileimages.h"
@@ -36,11 +37,10 @@ TSpriteResolver::~TSpriteResolver() = default;
 
 void TSpriteResolver::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    if (!action || action->getType() != input::TGameActionResolveSprite::Type)
-        return;
-    const auto& request = static_cast<const input::TGameActionResolveSprite&>(*action);
-    pendingRequests.push_back(request.identifier->clone());
-    processPendingRequests();
+    input::act(action, this, [this](const input::TGameActionResolveSprite& request) {
+        pendingRequests.push_back(request.identifier->clone());
+        processPendingRequests();
+    });
 }
 
 void TSpriteResolver::processPendingRequests()

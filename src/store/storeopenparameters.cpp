@@ -13,9 +13,9 @@ TStoreOpenParameters TStoreOpenParameters::atCategoryType(int categoryType, int 
     return {.kind = CategoryType, .categoryType = categoryType, .origin = origin};
 }
 
-TStoreOpenParameters TStoreOpenParameters::atCategory(const QString& name, const QString& filter, int origin)
+TStoreOpenParameters TStoreOpenParameters::atCategory(const QString& name, int origin)
 {
-    return {.kind = CategoryAndFilter, .text = name, .filter = filter, .origin = origin};
+    return {.kind = CategoryAndFilter, .text = name, .origin = origin};
 }
 
 TStoreOpenParameters TStoreOpenParameters::atOfferType(int offerType, int origin)

@@ -17,13 +17,16 @@ using TOfferID = quint32;
 /// Where the store opens. Game actions and the link of the store button name the place, and the server is asked
 /// for its offers with the same record. What a kind doesn't use keeps its default.
 struct TStoreOpenParameters {
-    static TStoreOpenParameters atCategoryType(int categoryType, int origin = 0);
+    /// Who opens the store. The server's links can have other numbers.
+    enum EOrigin : int { Elsewhere, StoreItself };
+
+    static TStoreOpenParameters atCategoryType(int categoryType, int origin = Elsewhere);
     /// Where features lead that need a premium account.
     static TStoreOpenParameters atPremiumTime() { return atCategoryType(0); }
-    static TStoreOpenParameters atCategory(const QString& name, const QString& filter, int origin = 0);
-    static TStoreOpenParameters atOfferType(int offerType, int origin = 0);
-    static TStoreOpenParameters atOffer(TOfferID offerId, int origin = 0);
-    static TStoreOpenParameters atSearch(const QString& searchText, int origin = 0);
+    static TStoreOpenParameters atCategory(const QString& name, int origin = Elsewhere);
+    static TStoreOpenParameters atOfferType(int offerType, int origin = Elsewhere);
+    static TStoreOpenParameters atOffer(TOfferID offerId, int origin = Elsewhere);
+    static TStoreOpenParameters atSearch(const QString& searchText, int origin = Elsewhere);
 
     shared::EStoreTarget kind = shared::EStoreTarget::HomePage;
     int categoryType = -1;
@@ -34,8 +37,8 @@ struct TStoreOpenParameters {
     TOfferID offerId = 0;
     /// 0 keeps the order, 1 goes by popularity, 2 by name, 3 by newness.
     int sortOrder = 0;
-    /// Who opens the store, for the server: 1 the open store itself, 0 anybody else.
-    int origin = 0;
+    /// For the server.
+    int origin = Elsewhere;
 };
 
 /// Both throw std::runtime_error for numbers that the protocol doesn't know.

@@ -194,14 +194,14 @@ void TStoreProtocolMessageHandler::handleStoreErrorMessage(const GameserverMessa
 
 void TStoreProtocolMessageHandler::refreshAfterPurchase()
 {
-    constexpr int OpenStore = 1;
+    using enum TStoreOpenParameters::EOrigin;
 
     if (!refreshAfterPurchaseEnabled)
         return;
     if (const TStoreCategory* const category = storage->getCurrentCategory()) {
-        requestStoreOffers(TStoreOpenParameters::atCategory(category->name, {}, OpenStore));
+        requestStoreOffers(TStoreOpenParameters::atCategory(category->name, StoreItself));
     } else if (!storage->getSearchText().isEmpty()) {
-        requestStoreOffers(TStoreOpenParameters::atSearch(storage->getSearchText(), OpenStore));
+        requestStoreOffers(TStoreOpenParameters::atSearch(storage->getSearchText(), StoreItself));
         searchRefreshedAfterPurchase = true;
     }
 }

@@ -3,6 +3,7 @@
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
 #include "input/playermovementintent.h"
+#include "input/takinggameactions.h"
 #include "walking/playermovementintenthandler.h"
 
 namespace velmo::walking {
@@ -49,21 +50,17 @@ TPlayerMovementGameActionHandler::~TPlayerMovementGameActionHandler() = default;
 
 void TPlayerMovementGameActionHandler::handleGameAction(std::shared_ptr<IGameAction> pGameAction)
 {
-    if (!pGameAction)
-        return;
-    if (pGameAction->getType() == EGameActionType::PlayerMovementIntent)
-        startWalking(*pGameAction);
-    else if (needsCharacterInPlace(*pGameAction))
+    if (pGameAction && needsCharacterInPlace(*pGameAction))
         intentHandler->clearAutoWalk();
-    if (pGameAction->getType() == EGameActionType::StopPlayer) {
+    const auto stop = [this] {
         intentHandler->cancelWalk();
         emit sendCancel();
-    }
+    };
+    act(pGameAction, this, &TPlayerMovementGameActionHandler::startWalking, on(EGameActionType::StopPlayer, stop));
 }
 
-void TPlayerMovementGameActionHandler::startWalking(const IGameAction& action)
+void TPlayerMovementGameActionHandler::startWalking(const TGameActionPlayerMovementIntent& movement)
 {
-    const auto& movement = dynamic_cast<const TGameActionPlayerMovementIntent&>(action);
     const int kind = movement.getIntentKind();
     if (kind == TPlayerMovementIntent::Direction || kind == TPlayerMovementIntent::TargetCoordinate) {
         emit publishGameAction(std::make_shared<TGameActionSimple>(EGameActionType::PlayerStartedToWalk));

@@ -5,6 +5,7 @@
 
 namespace velmo::input {
 class IGameAction;
+class TGameActionPlayerMovementIntent;
 }
 
 namespace velmo::walking {
@@ -29,7 +30,7 @@ signals:
     void sendCancel();
 
 private:
-    void startWalking(const input::IGameAction& action);
+    void startWalking(const input::TGameActionPlayerMovementIntent& movement);
 
     std::shared_ptr<TPlayerMovementIntentHandler> intentHandler;
 };

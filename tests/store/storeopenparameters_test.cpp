@@ -18,7 +18,7 @@ TEST(StoreOpenParameters, SurviveTheProtocol)
     } cases[] = {
         {homePage, StoreOpenParameters::TARGET_NOT_SET},
         {TStoreOpenParameters::atCategoryType(7, 1), StoreOpenParameters::kActionValue},
-        {TStoreOpenParameters::atCategory("M\u00fctzen", "", 2), StoreOpenParameters::kCategoryAndFilter},
+        {TStoreOpenParameters::atCategory("M\u00fctzen", 2), StoreOpenParameters::kCategoryAndFilter},
         {TStoreOpenParameters::atOfferType(15, 3), StoreOpenParameters::kActionSmallValue},
         {TStoreOpenParameters::atOffer(4'000'000'000), StoreOpenParameters::kActionNumber},
         {TStoreOpenParameters::atSearch("bear"), StoreOpenParameters::kActionText},

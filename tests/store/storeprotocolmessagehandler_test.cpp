@@ -64,7 +64,7 @@ TEST_F(StoreProtocolMessageHandler, AsksForCategoriesUntilItHasSome)
     handler.handleStoreCategoriesMessage({});
     handler.requestStoreOffers({});
     receiveCategory("Potions");
-    handler.requestStoreOffers(TStoreOpenParameters::atCategory("Potions", {}));
+    handler.requestStoreOffers(TStoreOpenParameters::atCategory("Potions"));
     EXPECT_EQ(sent, QStringList({"categories", "0 ", "categories", "0 ", "2 Potions"}));
 }
 

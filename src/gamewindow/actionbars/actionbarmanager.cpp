@@ -3,6 +3,7 @@
 #include "config/clientoptions.h"
 #include "gamewindow/actionbars/actionbarcontroller.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::gamewindow {
 
@@ -109,12 +110,12 @@ void TActionBarManager::onLockButtonClicked()
 
 void TActionBarManager::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (const auto* toggle = dynamic_cast<const input::TGameActionToggleActionBar*>(pGameAction.get())) {
-        if (findActionBar(toggle->actionBar))
-            hideActionBar(toggle->actionBar);
+    input::act(pGameAction, this, [this](const input::TGameActionToggleActionBar& toggle) {
+        if (findActionBar(toggle.actionBar))
+            hideActionBar(toggle.actionBar);
         else
-            showActionBar(toggle->actionBar);
-    }
+            showActionBar(toggle.actionBar);
+    });
     for (TActionBarController* bar : bars)
         if (bar)
             bar->handleGameAction(pGameAction);

@@ -44,7 +44,6 @@ TChatController::TChatController(int maxInputHistoryLength, QQuickItem* dialogPa
                     shared::MaximumCharacterNameLength, qmlEngine, dialogParent)
     , messageDialog(qmlEngine, dialogParent)
 {
-    messageDialog.setCloseOnButtonClick(true);
     for (QTimer* timer : {&messageIgnoredTimer, &exivaSuppressedTimer})
         timer->setSingleShot(true);
     connectParts();

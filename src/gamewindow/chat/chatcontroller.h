@@ -110,7 +110,7 @@ private:
     TOpenChatChannelDialogController openChannelDialog;
     TGenericEnterTextDialogController inviteDialog;
     TGenericEnterTextDialogController excludeDialog;
-    TMessageDialogController messageDialog;
+    TSelfClosingMessageDialog messageDialog;
     /// The one for which a name is being asked.
     std::optional<quint16> waitingChannelId;
 

@@ -2,6 +2,7 @@
 
 #include "config/clientoptions.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::gamewindow {
 
@@ -15,11 +16,11 @@ TConfirmMoveObjectToStashDialogController::TConfirmMoveObjectToStashDialogContro
 
 void TConfirmMoveObjectToStashDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action || action->getType() != EGameActionType::ShowConfirmMoveObjectToStashDialog)
-        return;
-    pendingGameAction = static_cast<const TGameActionShowConfirmMoveObjectToStashDialog&>(*action).action;
-    ensureItemCreated();
-    show();
+    act(action, this, [this](const TGameActionShowConfirmMoveObjectToStashDialog& question) {
+        pendingGameAction = question.action;
+        ensureItemCreated();
+        show();
+    });
 }
 
 void TConfirmMoveObjectToStashDialogController::ensureItemCreated()

@@ -5,6 +5,7 @@
 #include "gamewindow/container/containercontroller.h"
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::gamewindow {
 
@@ -44,16 +45,17 @@ void TContainerStorageController::setGameSession(std::shared_ptr<game::IGameSess
 
 void TContainerStorageController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    if (!action || !gameSession)
+    using namespace input;
+    if (!gameSession)
         return;
 
-    if (action->getType() == input::EGameActionType::OpenContainerInSpecificSidebar) {
-        const auto& open = static_cast<const input::TGameActionOpenContainerInSpecificSidebar&>(*action);
-        const TContainerID id = open.containerId;
-        sidebarManager->addWidget(open.sidebar, widgets.contains(id) ? widgets[id].get() : &createWidget(id));
-    } else if (action->getType() == input::EGameActionType::SessiondumpStateRebuilt) {
-        dropStaleWidgets();
-    }
+    act(
+        action, this,
+        [this](const TGameActionOpenContainerInSpecificSidebar& open) {
+            const TContainerID id = open.containerId;
+            sidebarManager->addWidget(open.sidebar, widgets.contains(id) ? widgets[id].get() : &createWidget(id));
+        },
+        on(EGameActionType::SessiondumpStateRebuilt, &TContainerStorageController::dropStaleWidgets));
 }
 
 void TContainerStorageController::triggerUpdate()

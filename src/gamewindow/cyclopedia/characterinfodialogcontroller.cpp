@@ -80,7 +80,6 @@ TCharacterInfoDialogController::TCharacterInfoDialogController(std::shared_ptr<c
                                                                QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : clientOptions(std::move(clientOptions)), errorDialog(qmlEngine, parentItem)
 {
-    errorDialog.setCloseOnButtonClick(true);
     connect(&errorDialog, &TMessageDialogController::acceptClicked, this,
             &TCharacterInfoDialogController::onErrorMessageOkClicked);
 }

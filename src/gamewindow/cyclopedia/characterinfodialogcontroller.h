@@ -175,7 +175,7 @@ private:
     std::unique_ptr<TCharacterBaseQmlInfo> baseInfo;
     TPage page;
     TAchievementInfoController achievements;
-    TMessageDialogController errorDialog;
+    TSelfClosingMessageDialog errorDialog;
     cyclopedia::ECharacterInfoErrorType lastError = {};
 };
 

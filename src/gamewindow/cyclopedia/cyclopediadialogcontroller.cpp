@@ -12,6 +12,7 @@
 #include "gamewindow/cyclopedia/monsterbonuseffectsdialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterdialogcontroller.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/guardedcall.h"
 #include "shared/numbers.h"
 #include "shared/resource.h"
@@ -160,12 +161,8 @@ void TCyclopediaDialogController::requestOpenManageQuickLootDialog()
 
 void TCyclopediaDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action)
-        return;
-    if (action->getType() == EGameActionType::OpenCyclopedia)
-        openPage(dynamic_cast<const payload::TCyclopediaPage&>(*action));
-    else if (action->getType() == EGameActionType::CloseCyclopedia)
-        requestClose();
+    act(action, this, on(EGameActionType::OpenCyclopedia, &TCyclopediaDialogController::openPage),
+        on(EGameActionType::CloseCyclopedia, &TCyclopediaDialogController::requestClose));
     tabs.forEach([&](ICyclopediaDialogTab& tab) { tab.handleGameAction(action); });
 }
 

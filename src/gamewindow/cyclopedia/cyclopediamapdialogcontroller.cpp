@@ -9,6 +9,7 @@
 #include "game/playerdata.h"
 #include "gamewindow/cyclopediamap/minimaprendererquickitem.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/numbers.h"
 #include "world/ambientlightstorage.h"
 
@@ -256,12 +257,12 @@ void TCyclopediaMapDialogController::onAreaClicked(const cyclopedia::TAreaData& 
 
 void TCyclopediaMapDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action)
-        return;
-    if (action->getType() == EGameActionType::RemoveSpriteIdentifierFromCache && mapItem)
-        mapItem->onRenderInfosChanged();
-    else if (const auto* const chosen = dynamic_cast<const TGameActionCyclopediaMapSelectionItem*>(action.get()))
-        selectMapItem(*chosen);
+    const auto redraw = [this] {
+        if (mapItem)
+            mapItem->onRenderInfosChanged();
+    };
+    act(action, this, on(EGameActionType::RemoveSpriteIdentifierFromCache, redraw),
+        on(EGameActionType::CyclopediaMapSelectionItem, &TCyclopediaMapDialogController::selectMapItem));
 }
 
 void TCyclopediaMapDialogController::selectMapItem(const TGenericWorldMapAreaData& item)

@@ -83,7 +83,6 @@ THousesInfoDialogController::THousesInfoDialogController(QQmlEngine* engine, QQu
     : resultDialog(engine, dialogParent), question(engine, dialogParent)
 {
     using T = THousesInfoDialogController;
-    resultDialog.setCloseOnButtonClick(true);
     resultDialog.useStyledText = question.useStyledText = true;
     connect(&question, &TLiveQuestion::acceptClicked, this, &T::houseActionConfirmed);
 

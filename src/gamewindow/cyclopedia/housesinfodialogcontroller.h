@@ -121,7 +121,7 @@ private:
     void onRequestHouseActionResultDialog(THouseID house, EHouseAction action, cyclopedia::THouseActionErrorCode error,
                                           bool hasBeenOutbidden);
 
-    TMessageDialogController resultDialog;
+    TSelfClosingMessageDialog resultDialog;
     TLiveQuestion question;
     QTimer townRequestTimer;
     THousesSortProxyModel houses{this};

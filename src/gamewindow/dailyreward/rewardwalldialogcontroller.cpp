@@ -37,8 +37,6 @@ TRewardWallDialogController::TRewardWallDialogController(std::shared_ptr<shared:
     , warningDialog(qmlEngine, parentItem)
 {
     using TSelf = TRewardWallDialogController;
-    for (TMessageDialogController* dialog : {&infoDialog, &instantAccessDialog, &warningDialog})
-        dialog->setCloseOnButtonClick(true);
     secondTimer.setInterval(std::chrono::seconds(1));
     secondTimer.callOnTimeout(this, &TSelf::timeChanged);
     connect(&pickItemsDialog, &TDailyRewardPickItemsDialogController::itemsPicked, this, &TSelf::onItemsPicked);

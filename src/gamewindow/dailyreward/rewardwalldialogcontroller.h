@@ -169,9 +169,9 @@ private:
     const std::shared_ptr<game::TPremiumTimeStorage> premium;
     std::shared_ptr<dailyreward::TDailyRewardStorage> storage;
     TDailyRewardPickItemsDialogController pickItemsDialog;
-    TMessageDialogController infoDialog;
-    TMessageDialogController instantAccessDialog;
-    TMessageDialogController warningDialog;
+    TSelfClosingMessageDialog infoDialog;
+    TSelfClosingMessageDialog instantAccessDialog;
+    TSelfClosingMessageDialog warningDialog;
     QTimer secondTimer;
 
     TQmlRows<TQmlRestingAreaBonus> bonuses;

@@ -346,9 +346,8 @@ void TDepotSearchWidgetController::takeFocus()
 {
     if (eventFilterManager->isDialogOpen())
         return;
-    eventFilterManager->setDialogOpen(true, TEventFilterManager::DepotSearch);
     // Comes back as releaseFocus, which has nothing to release yet.
-    emit eventFilterManager->requestDialogFocus();
+    eventFilterManager->setDialogOpen(true, TEventFilterManager::DepotSearch);
     holdsKeyboard = true;
     QCoreApplication::instance()->installEventFilter(&clickedOutsideFilter);
     emit focusChanged();
@@ -367,8 +366,6 @@ void TDepotSearchWidgetController::releaseFocus()
         return;
     QCoreApplication::instance()->removeEventFilter(&clickedOutsideFilter);
     eventFilterManager->setDialogOpen(false, TEventFilterManager::DepotSearch);
-    if (!eventFilterManager->isDialogOpen())
-        emit eventFilterManager->releaseDialogFocus();
     emit focusChanged();
 }
 

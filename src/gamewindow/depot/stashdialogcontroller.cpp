@@ -10,6 +10,7 @@
 #include "gamewindow/contextmenuentries.h"
 #include "gamewindow/objectlists/qmlobjectcategory.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 #include <set>
 
@@ -62,7 +63,6 @@ TStashDialogController::TStashDialogController(
     , stashContent({.countByTypeId = true}, this->clientOptions)
 {
     using T = TStashDialogController;
-    messageDialog.setCloseOnButtonClick(true);
     for (const auto changed : {&T::nameFilterChanged, &T::categoryFilterIndexChanged, &T::traderFilterIndexChanged})
         connect(this, changed, this, &T::showContent);
     rebuildCategories();
@@ -104,8 +104,7 @@ void TStashDialogController::followSession()
 
 void TStashDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (action && action->getType() == EGameActionType::MarketBrowse)
-        close();
+    act(action, this, on(EGameActionType::MarketBrowse, &TStashDialogController::close));
 }
 
 void TStashDialogController::ensureItemCreated()

@@ -99,7 +99,7 @@ private:
     const std::shared_ptr<const game::TTraderStorage> traderStorage;
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<container::TStashStorage> stashStorage;
-    TMessageDialogController messageDialog;
+    TSelfClosingMessageDialog messageDialog;
 
     /// What passes the filters, by name. It follows counts and prices by itself.
     TAppearanceTypeListModel stashContent;

@@ -3,6 +3,7 @@
 #include "exivaoptions/exivaoptionsstorage.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::gamewindow {
 
@@ -29,7 +30,6 @@ TNames fromLines(const QString& text)
 TExivaOptionsDialogController::TExivaOptionsDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem), notice(qmlEngine, parentItem)
 {
-    notice.setCloseOnButtonClick(true);
 }
 
 TExivaOptionsDialogController::~TExivaOptionsDialogController()
@@ -50,8 +50,8 @@ void TExivaOptionsDialogController::onGameSessionChanged()
 
 void TExivaOptionsDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    if (action && action->getType() == input::EGameActionType::ShowExivaOptions)
-        showDialog();
+    using namespace input;
+    act(action, this, on(EGameActionType::ShowExivaOptions, &TExivaOptionsDialogController::showDialog));
 }
 
 void TExivaOptionsDialogController::showDialog()

@@ -54,7 +54,7 @@ private:
     void onAllowEveryoneChanged();
     void onAllowedGroupsChanged();
 
-    TMessageDialogController notice;
+    TSelfClosingMessageDialog notice;
     std::shared_ptr<exivaoptions::TExivaOptionsStorage> storage;
 
     bool allowEveryone = false;

@@ -106,7 +106,6 @@ bool TFriendListSortProxyModel::lessThan(const QModelIndex& left, const QModelIn
 TFriendsFriendListPageController::TFriendsFriendListPageController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : confirmation(qmlEngine, parentItem)
 {
-    confirmation.setCloseOnButtonClick(true);
     connect(&confirmation, &TMessageDialogController::acceptClicked, this,
             &TFriendsFriendListPageController::onConfirmDialogAccepted);
 }

@@ -88,7 +88,7 @@ private:
 
     EShowFilter showFilter = ShowAll;
     TFriendListSortProxyModel friendList{ShowAll};
-    TMessageDialogController confirmation;
+    TSelfClosingMessageDialog confirmation;
     /// Waits for the player's yes; 0 for none.
     quint32 accountToRemove = 0;
 };

@@ -21,7 +21,6 @@ TSocialDialogController::TSocialDialogController(std::shared_ptr<config::TClient
                                                  QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem), errorDialog(qmlEngine, parentItem)
 {
-    errorDialog.setCloseOnButtonClick(true);
     add(FriendList, make_unique<TFriendsFriendListPageController>(qmlEngine, parentItem));
     add(Invites, make_unique<TFriendsInvitesPageController>());
     accountSearch = add(AccountSearch, make_unique<TFriendsAccountSearchPageController>(std::move(clientOptions),

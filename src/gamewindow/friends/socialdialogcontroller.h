@@ -103,7 +103,7 @@ private:
     TDialogTabs<EDialogTab> tabs;
     TFriendsAccountSearchPageController* accountSearch = nullptr;
     std::array<TTeamPageControllerBase*, 2> teamPages{};
-    TMessageDialogController errorDialog;
+    TSelfClosingMessageDialog errorDialog;
     bool backButtonVisible = false;
 };
 

@@ -34,7 +34,6 @@ TImbuingDialogController::TImbuingDialogController(std::shared_ptr<config::TClie
     , resultBox(qmlEngine, parentItem)
     , question(qmlEngine, parentItem)
 {
-    resultBox.setCloseOnButtonClick(true);
     connect(premium.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
             &TImbuingDialogController::premiumStatusChanged);
 }

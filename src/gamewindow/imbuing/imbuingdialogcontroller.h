@@ -83,7 +83,7 @@ private:
     const std::shared_ptr<game::TPremiumTimeStorage> premium;
     std::shared_ptr<imbuing::TImbuingStorage> storage;
     std::shared_ptr<imbuing::TImbuingProtocolMessageHandler> handler;
-    TMessageDialogController resultBox;
+    TSelfClosingMessageDialog resultBox;
     TLiveQuestion question;
 
     int selectedSlot = 0;

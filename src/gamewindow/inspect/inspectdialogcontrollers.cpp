@@ -7,6 +7,7 @@
 #include "gamewindow/inspect/inspectobjectqmldata.h"
 #include "input/gameactioncontext.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "protocol/gameactioncontexthelper.h"
 #include "shared/guardedcall.h"
 #include "trade/npctradeprotocolmessagehandler.h"
@@ -89,13 +90,15 @@ void TInspectObjectDialogController::close()
 
 void TInspectObjectDialogController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    if (!gameSession || !pGameAction || pGameAction->getType() != EGameActionType::InspectObject)
+    if (!gameSession)
         return;
 
-    sessionConnections.disconnectAll();
-    follow(gameSession->getGameProtocolMessageHandler(), &TGameProtocolMessageHandler::inspectObjectDataReceived, this,
-           &TInspectObjectDialogController::onInspectObjectDataReceived);
-    sendRequest(*static_cast<const TGameActionInspectObject&>(*pGameAction).locationContext);
+    act(pGameAction, this, [this](const TGameActionInspectObject& request) {
+        sessionConnections.disconnectAll();
+        follow(gameSession->getGameProtocolMessageHandler(), &TGameProtocolMessageHandler::inspectObjectDataReceived,
+               this, &TInspectObjectDialogController::onInspectObjectDataReceived);
+        sendRequest(*request.locationContext);
+    });
 }
 
 void TInspectObjectDialogController::sendRequest(const IGameActionContext& location) const

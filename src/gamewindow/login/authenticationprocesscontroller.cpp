@@ -5,6 +5,7 @@
 #include "gamewindow/login/characterselectioncontroller.h"
 #include "gamewindow/login/loginrequestuploader.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 #include <QFinalState>
 
@@ -218,19 +219,16 @@ void TAuthenticationProcessController::setGameSession(std::shared_ptr<game::IGam
 
 void TAuthenticationProcessController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (!pGameAction)
-        return;
-
-    if (pGameAction->getType() == input::EGameActionType::FinishedTutorialForCharacter) {
-        const QString& name =
-            static_cast<const input::TGameActionFinishedTutorialForCharacter&>(*pGameAction).characterName;
-        characterSelection->clearTutorialFlag(name);
-        loginUploader->clearTutorialFlag(name);
-        selected = characterSelection->getPendingLogins();
-    } else if (pGameAction->getType() == input::EGameActionType::TournamentTicketPurchaseStateChanged) {
-        const auto& change = static_cast<const input::TGameActionTournamentTicketPurchaseStateChanged&>(*pGameAction);
-        loginUploader->setTournamentTicketPurchaseState(ETournamentTicketPurchaseState(change.purchaseState));
-    }
+    input::act(
+        pGameAction, this,
+        [this](const input::TGameActionFinishedTutorialForCharacter& finished) {
+            characterSelection->clearTutorialFlag(finished.characterName);
+            loginUploader->clearTutorialFlag(finished.characterName);
+            selected = characterSelection->getPendingLogins();
+        },
+        [this](const input::TGameActionTournamentTicketPurchaseStateChanged& change) {
+            loginUploader->setTournamentTicketPurchaseState(ETournamentTicketPurchaseState(change.purchaseState));
+        });
 }
 
 // The states

@@ -4,6 +4,7 @@
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "gamewindow/login/authenticationprocesscontroller.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "network/connectionstatus.h"
 
 namespace velmo::gamewindow {
@@ -37,10 +38,8 @@ TGameSessionDisconnectReactionController::TGameSessionDisconnectReactionControll
     , pingTimeoutWaitDialog(qmlEngine, placeholder)
     , reconnectWaitDialog(qmlEngine, placeholder)
 {
-    for (TMessageDialogController* dialog : {&loginErrorDialog, &connectionProblemDialog}) {
-        dialog->setCloseOnButtonClick(true);
+    for (TMessageDialogController* dialog : {&loginErrorDialog, &connectionProblemDialog})
         connect(dialog, &TMessageDialogController::buttonClicked, this, &TSelf::showCharacterSelection);
-    }
     connect(&clientTooOldDialog, &TMessageDialogController::buttonClicked, this, &TSelf::onClientTooOldAnswered);
 
     using TWait = TWaitDialogController;
@@ -87,10 +86,10 @@ void TGameSessionDisconnectReactionController::forbidReconnecting()
 
 void TGameSessionDisconnectReactionController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (const auto* quit = dynamic_cast<const input::TGameActionQuitGame*>(pGameAction.get())) {
+    input::act(pGameAction, this, [this](const input::TGameActionQuitGame& quit) {
         disconnectExpectedUntil = std::max(disconnectExpectedUntil, QDeadlineTimer(LongestLogout));
-        returnToCharacterSelection = quit->returnToCharacterSelection;
-    }
+        returnToCharacterSelection = quit.returnToCharacterSelection;
+    });
 }
 
 void TGameSessionDisconnectReactionController::onGameSessionConnected()

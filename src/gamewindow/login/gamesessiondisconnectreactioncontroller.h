@@ -63,8 +63,8 @@ private:
 
     std::shared_ptr<authentication::TAuthenticationProcessController> authenticationProcessController;
     std::shared_ptr<TGameWindowController> gameWindowController;
-    TMessageDialogController loginErrorDialog;
-    TMessageDialogController connectionProblemDialog;
+    TSelfClosingMessageDialog loginErrorDialog;
+    TSelfClosingMessageDialog connectionProblemDialog;
     TMessageDialogController clientTooOldDialog;
     TWaitDialogController loginWaitDialog;
     TWaitDialogController pingTimeoutWaitDialog;

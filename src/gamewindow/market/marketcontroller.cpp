@@ -113,7 +113,6 @@ TMarketController::TMarketController(QQmlEngine* qmlEngine, QQuickItem* parentIt
     , itemList({.abbreviateCounts = true, .countByTypeId = true}, clientOptions)
     , messageBox(qmlEngine, parentItem)
 {
-    messageBox.setCloseOnButtonClick(true);
     connect(clientOptions.get(), &config::TClientOptions::marketOtpionsChanged, this,
             &TMarketController::onMarketOptionsChagend);
     connect(&itemList, &TAppearanceTypeListModelSortFilterProxy::showLockerOnlyChanged, this,

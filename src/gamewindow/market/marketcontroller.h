@@ -110,7 +110,7 @@ private:
     std::shared_ptr<TMarketStorage> storage;
     std::shared_ptr<TMarketProtocolMessageHandler> handler;
     gamewindow::TAppearanceTypeListModelSortFilterProxy itemList;
-    gamewindow::TMessageDialogController messageBox;
+    gamewindow::TSelfClosingMessageDialog messageBox;
 
     int selectedCategory = gamewindow::TAppearanceTypeListModelSortFilterProxy::NoCategory;
     /// 0 for none.

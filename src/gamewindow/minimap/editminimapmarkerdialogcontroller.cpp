@@ -1,6 +1,7 @@
 #include "gamewindow/minimap/editminimapmarkerdialogcontroller.h"
 
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "minimap/minimapmarkerstorage.h"
 
 namespace velmo::gamewindow {
@@ -25,11 +26,12 @@ void TEditMinimapMarkerDialogController::onOkClicked(const QString& Text, int Sy
 void TEditMinimapMarkerDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
     using namespace input;
-
-    if (const auto* creation = dynamic_cast<const TGameActionShowDialogCreateMinimapMarker*>(pGameAction.get()))
-        showDialog(creation->coordinate, {}, 0);
-    else if (const auto* edit = dynamic_cast<const TGameActionShowDialogEditMinimapMarker*>(pGameAction.get()))
-        showDialog(edit->marker.coordinate, edit->marker.description, edit->marker.icon);
+    act(
+        pGameAction, this,
+        [this](const TGameActionShowDialogCreateMinimapMarker& creation) { showDialog(creation.coordinate, {}, 0); },
+        [this](const TGameActionShowDialogEditMinimapMarker& edit) {
+            showDialog(edit.marker.coordinate, edit.marker.description, edit.marker.icon);
+        });
 }
 
 void TEditMinimapMarkerDialogController::showDialog(const worldmap::TWorldMapCoordinate& field, const QString& text,

@@ -1,5 +1,6 @@
 #include "gamewindow/news/calendardialogcontroller.h"
 
+#include "input/takinggameactions.h"
 #include "shared/text/timetexts.h"
 #include "shared/time/clockservice.h"
 #include "shared/time/serverclock.h"
@@ -32,8 +33,8 @@ TCalendarDialogController::~TCalendarDialogController()
 
 void TCalendarDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (pGameAction && pGameAction->getType() == input::EGameActionType::OpenEventCalendar)
-        showDialog();
+    using namespace input;
+    act(pGameAction, this, on(EGameActionType::OpenEventCalendar, &TCalendarDialogController::showDialog));
 }
 
 void TCalendarDialogController::showDialog()

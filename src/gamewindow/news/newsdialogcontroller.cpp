@@ -3,6 +3,7 @@
 #include "game/igamesession.h"
 #include "gamewindow/mousecursorcontroller.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "news/newsprotocolmessagehandler.h"
 #include "shared/qmlsupport/pictureaccess.h"
 
@@ -124,15 +125,13 @@ QString TNewsDialogController::stylesheet()
 
 void TNewsDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (const auto* const open = dynamic_cast<const TGameActionOpenNewsDialog*>(action.get())) {
-        openNewsOfType(ENewsType(open->newsType));
-    } else if (const auto* const openCategory =
-                   dynamic_cast<const TGameActionOpenNewsDialogWithCategory*>(action.get())) {
-        showDialog();
-        selectMainCategory(indexOf(ENewsCategory(openCategory->category)));
-    } else if (dynamic_cast<const TGameActionRefreshCompendiumNews*>(action.get())) {
-        querySummary();
-    }
+    act(
+        action, this, [this](const TGameActionOpenNewsDialog& opening) { openNewsOfType(ENewsType(opening.newsType)); },
+        [this](const TGameActionOpenNewsDialogWithCategory& opening) {
+            showDialog();
+            selectMainCategory(indexOf(ENewsCategory(opening.category)));
+        },
+        on(EGameActionType::RefreshCompendiumNews, &TNewsDialogController::querySummary));
 }
 
 void TNewsDialogController::openNewsOfType(ENewsType type)

@@ -52,7 +52,6 @@ TBackupPage::TBackupPage(std::shared_ptr<config::TClientOptions> clientOptions,
     , minimapServices(std::move(minimapServices))
     , messageDialog(qmlEngine, dialogParent)
 {
-    messageDialog.setCloseOnButtonClick(true);
 }
 
 void TBackupPage::close()

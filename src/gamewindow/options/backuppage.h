@@ -82,7 +82,7 @@ private:
     const std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;
     const std::shared_ptr<minimap::TMinimapServices> minimapServices;
     std::shared_ptr<game::IGameSession> gameSession;
-    TMessageDialogController messageDialog;
+    TSelfClosingMessageDialog messageDialog;
     bool isBusy = false;
     bool isPacking = false;
     /// Where the player has last saved or loaded one, and what the next dialog proposes.

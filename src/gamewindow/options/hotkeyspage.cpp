@@ -132,8 +132,6 @@ THotkeysPage::THotkeysPage(std::shared_ptr<TClientOptions> options,
         connect(dialog, &TDialogControllerBase::dialogClosed, this, &T::onActionDialogClosed);
 
     connect(&nameDialog, &TGenericEnterTextDialogController::textEntered, this, &T::onPresetNameEntered);
-    nameTakenDialog.setCloseOnButtonClick(true);
-    deleteDialog.setCloseOnButtonClick(true);
     connect(&deleteDialog, &TMessageDialogController::acceptClicked, this, &T::onDeletionAccepted);
 }
 

@@ -158,8 +158,8 @@ private:
     TAssignObjectActionDialogController objectDialog;
     TAssignTextActionDialogController textDialog;
     TGenericEnterTextDialogController nameDialog;
-    TMessageDialogController nameTakenDialog;
-    TMessageDialogController deleteDialog;
+    TSelfClosingMessageDialog nameTakenDialog;
+    TSelfClosingMessageDialog deleteDialog;
     std::function<void(const QString&)> useName;
     QString renamedPreset;
     QString presetInUse;

@@ -2,6 +2,7 @@
 
 #include "chat/chatmodemanager.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/guardedcall.h"
 #include "systemsurvey/slidingfpscounter.h"
@@ -86,7 +87,6 @@ TOptionsMenuDialogController::TOptionsMenuDialogController(
     connect(&backup, &TBackupPage::standAloneClientMinimapImportRequest, this,
             &T::standAloneClientMinimapImportRequest);
     connect(&backup, &TBackupPage::flashClientMinimapImportRequest, this, &T::flashClientMinimapImportRequest);
-    questionDialog.setCloseOnButtonClick(true);
     connect(&questionDialog, &TMessageDialogController::acceptClicked, this, &T::resetCurrentPage);
 }
 
@@ -133,8 +133,9 @@ void TOptionsMenuDialogController::setGameSession(const std::shared_ptr<game::IG
 void TOptionsMenuDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     hotkeys.handleGameAction(action);
-    if (const auto* opening = dynamic_cast<const TGameActionOpenOptionsMenuDialog*>(action.get()))
-        open(opening->page == EOptionsPage::Hotkeys ? HotkeysPage : ControlsPage);
+    act(action, this, [this](const TGameActionOpenOptionsMenuDialog& opening) {
+        open(opening.page == EOptionsPage::Hotkeys ? HotkeysPage : ControlsPage);
+    });
 }
 
 void TOptionsMenuDialogController::publish(int actionType)

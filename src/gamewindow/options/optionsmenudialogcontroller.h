@@ -127,7 +127,7 @@ private:
     THotkeysPage hotkeys;
     TBackupPage backup;
     TButtonBarEditor buttonBar;
-    TMessageDialogController questionDialog;
+    TSelfClosingMessageDialog questionDialog;
     /// By page, in the order of their rows.
     std::vector<std::vector<TOptionEntry*>> entries;
     int currentPage = ControlsPage;

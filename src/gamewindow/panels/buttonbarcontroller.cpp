@@ -5,6 +5,7 @@
 #include "game/igamesession.h"
 #include "game/premiumtimestorage.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/guardedcall.h"
 #include "store/storeopenparameters.h"
 
@@ -121,7 +122,6 @@ TButtonBarController::TButtonBarController(std::shared_ptr<config::TClientOption
                                            QQuickItem* dialogPlaceholder)
     : clientOptions(std::move(clientOptions)), logoutDialog(qmlEngine, dialogPlaceholder)
 {
-    logoutDialog.setCloseOnButtonClick(true);
     connect(&logoutDialog, &TMessageDialogController::acceptClicked, this, &T::onLogoutConfirmed);
     connect(this->clientOptions.get(), &config::TClientOptions::buttonBarOptionsChanged, this,
             &T::onButtonOptionsChanged);
@@ -286,19 +286,11 @@ QVariantList TButtonBarController::getCallingButtons() const
     return calling;
 }
 
-void TButtonBarController::handleGameAction(const IGameAction& action)
+void TButtonBarController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    switch (action.getType()) {
-    case EGameActionType::DailyRewardReadyToPickUp:
-        setRewardWallHighlighted(true);
-        break;
-    case EGameActionType::DailyRewardNotReadyToPickUp:
-        setRewardWallHighlighted(false);
-        break;
-    case EGameActionType::HighlightTournamentButton:
-        setTournamentHighlighted(static_cast<const TGameActionHighlightTournamentButton&>(action).enabled);
-        break;
-    }
+    act(action, this, on(EGameActionType::DailyRewardReadyToPickUp, [this] { setRewardWallHighlighted(true); }),
+        on(EGameActionType::DailyRewardNotReadyToPickUp, [this] { setRewardWallHighlighted(false); }),
+        [this](const TGameActionHighlightTournamentButton& change) { setTournamentHighlighted(change.enabled); });
 }
 
 void TButtonBarController::setRewardWallHighlighted(bool highlighted)

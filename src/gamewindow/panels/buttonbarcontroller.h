@@ -94,7 +94,7 @@ public:
 
     void connectToGameSession(const std::shared_ptr<game::IGameSession>& session);
     void connectToPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> storage);
-    void handleGameAction(const input::IGameAction& action);
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
     void onWidgetVisible(shared::EWidgetType type);
     void onWidgetHidden(shared::EWidgetType type);
 
@@ -143,7 +143,7 @@ private:
     std::shared_ptr<config::TSidebarOptions> sidebarOptions;
     std::shared_ptr<game::TPremiumTimeStorage> premiumTimeStorage;
     shared::TQtConnectionManager sessionConnections;
-    TMessageDialogController logoutDialog;
+    TSelfClosingMessageDialog logoutDialog;
     TButtonBarModel* const buttonsModel = new TButtonBarModel(this);
     /// What exists, with the controllers of those that have one.
     std::map<int, std::shared_ptr<TBarButtonController>> buttons;

@@ -4,6 +4,7 @@
 #include "game/premiumprotocolmessagehandler.h"
 #include "game/premiumtimestorage.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "store/storeopenparameters.h"
 #include "store/storeprotocolmessagehandler.h"
 
@@ -83,16 +84,16 @@ bool TPremiumPanelController::shouldShowPanel() const
            premiumTimeStorage->getRemainingPremiumDays() <= DaysOfReminding;
 }
 
-void TPremiumPanelController::handleGameAction(const input::IGameAction& action)
+void TPremiumPanelController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    if (action.getType() == input::EGameActionType::TogglePremiumPanel) {
-        toggle();
-    } else if (action.getType() == input::EGameActionType::ChangeTutorialModeEnabled) {
-        if (static_cast<const input::TGameActionChangeTutorialModeEnabled&>(action).enabled)
-            hide();
-        else if (shouldShowPanel())
-            showFolded();
-    }
+    using namespace input;
+    act(action, this, on(EGameActionType::TogglePremiumPanel, &TPremiumPanelController::toggle),
+        [this](const TGameActionChangeTutorialModeEnabled& tutorial) {
+            if (tutorial.enabled)
+                hide();
+            else if (shouldShowPanel())
+                showFolded();
+        });
 }
 
 void TPremiumPanelController::toggle()

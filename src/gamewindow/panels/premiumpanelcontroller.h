@@ -34,7 +34,7 @@ public:
     void setPanelQuickItem(QQuickItem* item) override;
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void setPremiumTimeStorage(std::shared_ptr<game::TPremiumTimeStorage> storage);
-    void handleGameAction(const input::IGameAction& action);
+    void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
 
     void onNewPremiumFeatureList(const std::vector<game::EPremiumFeature>& features);
     void onStoreDeeplinkChanged(const store::TStoreOpenParameters& deeplink);

@@ -95,12 +95,10 @@ void TSidebarPanelsManager::triggerUpdate()
 
 void TSidebarPanelsManager::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (!pGameAction)
-        return;
     minimapPanel->handleGameAction(pGameAction);
     inventoryPanel->handleGameAction(pGameAction);
-    premiumPanel->handleGameAction(*pGameAction);
-    buttonBarPanel->handleGameAction(*pGameAction);
+    premiumPanel->handleGameAction(pGameAction);
+    buttonBarPanel->handleGameAction(pGameAction);
 }
 
 void TSidebarPanelsManager::reorderPanelsFromOptions()

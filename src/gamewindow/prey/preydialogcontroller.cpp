@@ -5,6 +5,7 @@
 #include "gamewindow/prey/preyhuntingtaskspagecontroller.h"
 #include "gamewindow/prey/preypreypagecontroller.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "prey/preyhandlers.h"
 #include "shared/numbers.h"
 #include "shared/resource.h"
@@ -18,7 +19,6 @@ TPreyDialogController::TPreyDialogController(std::shared_ptr<config::TClientOpti
                                              QQuickItem* parentItem)
     : TSessionDialog(engine, parentItem), notice(engine, parentItem)
 {
-    notice.setCloseOnButtonClick(true);
     const auto& preyPage = tabs.add(
         PreyCreatures, std::make_unique<TPreyPreyPageController>(std::move(clientOptions), engine, parentItem));
     const auto& huntingTasksPage =
@@ -48,8 +48,9 @@ void TPreyDialogController::ensureItemCreated()
 
 void TPreyDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (const auto* const open = dynamic_cast<const TGameActionOpenPreyDialog*>(action.get()))
-        showDialog(open->page == EPreyPage::HuntingTasks ? HuntingTasks : PreyCreatures);
+    act(action, this, [this](const TGameActionOpenPreyDialog& opening) {
+        showDialog(opening.page == EPreyPage::HuntingTasks ? HuntingTasks : PreyCreatures);
+    });
 }
 
 void TPreyDialogController::showDialog(EDialogTab tab)

@@ -61,7 +61,7 @@ private:
     void onGameSessionChanged() override;
     void switchTo(EDialogTab tab);
 
-    TMessageDialogController notice;
+    TSelfClosingMessageDialog notice;
     TDialogTabs<EDialogTab> tabs;
 };
 

@@ -3,6 +3,7 @@
 #include "config/characterconfigurationmanager.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "questlog/questloghandlers.h"
 
 #include <algorithm>
@@ -34,8 +35,7 @@ void TQuestLogController::ensureItemCreated()
 
 void TQuestLogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (action && action->getType() == EGameActionType::ShowQuestlog)
-        showDialog();
+    act(action, this, on(EGameActionType::ShowQuestlog, &TQuestLogController::showDialog));
 }
 
 void TQuestLogController::showDialog()

@@ -52,8 +52,6 @@ TManageLootContainerDialogController::TManageLootContainerDialogController(
         connect(row, &TRow::requestOpenLootContainer, this, &TController::onRequestOpenLootContainer);
     }
 
-    invalidContainerDialog.setCloseOnButtonClick(true);
-    confirmClearingDialog.setCloseOnButtonClick(true);
     connect(&confirmClearingDialog, &TMessageDialogController::acceptClicked, this,
             &TController::onClearItemBlackWhitelistConfirmed);
 }

@@ -80,8 +80,8 @@ private:
     void onLootBlackWhitelisteChanged();
     void onClearItemBlackWhitelistConfirmed();
 
-    TMessageDialogController invalidContainerDialog;
-    TMessageDialogController confirmClearingDialog;
+    TSelfClosingMessageDialog invalidContainerDialog;
+    TSelfClosingMessageDialog confirmClearingDialog;
     /// Children of this controller.
     std::vector<TLootContainerQMLInfo*> rows;
     TAppearanceTypeListModelSortFilterProxy listedTypes;

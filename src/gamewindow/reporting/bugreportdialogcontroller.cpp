@@ -5,6 +5,7 @@
 #include "game/gameprotocolmessagehandler.h"
 #include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/guardedcall.h"
 
 namespace velmo::gamewindow {
@@ -41,23 +42,17 @@ void TBugReportDialogController::onGameSessionChanged()
 void TBugReportDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
     using namespace input;
-    if (!action)
-        return;
-    const int type = action->getType();
-    if (type != EGameActionType::ReportBug && type != EGameActionType::ReportMapBug &&
-        type != EGameActionType::ReportTypo)
-        return;
-
-    if (!canReportBugs) {
+    using namespace EGameActionType;
+    const auto refuse = [this] {
         emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("bugreport_not_authorised")));
-    } else if (type == EGameActionType::ReportMapBug) {
-        showReportMapBugDialog(dynamic_cast<const TGameActionReportMapBug&>(*action).coordinate);
-    } else if (type == EGameActionType::ReportTypo) {
-        const auto& typo = dynamic_cast<const TGameActionReportTypo&>(*action);
-        showReportTypoDialog(typo.speaker, typo.text);
-    } else {
-        showReportOtherDialog();
-    }
+    };
+    if (canReportBugs)
+        act(
+            action, this, on(ReportBug, &TBugReportDialogController::showReportOtherDialog),
+            [this](const TGameActionReportMapBug& bug) { showReportMapBugDialog(bug.coordinate); },
+            [this](const TGameActionReportTypo& typo) { showReportTypoDialog(typo.speaker, typo.text); });
+    else
+        act(action, this, on(ReportBug, refuse), on(ReportMapBug, refuse), on(ReportTypo, refuse));
 }
 
 void TBugReportDialogController::close()

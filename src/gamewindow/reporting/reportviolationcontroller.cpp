@@ -2,6 +2,7 @@
 
 #include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "reporting/ruleviolationprotocolmessagehandler.h"
 #include "shared/chatmessagemode.h"
 #include "shared/guardedcall.h"
@@ -37,26 +38,19 @@ void TReportViolationController::onGameSessionChanged()
 
 void TReportViolationController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action)
-        return;
-    switch (action->getType()) {
-    case EGameActionType::ReportStatement: {
-        const auto& report = dynamic_cast<const TGameActionReportStatement&>(*action);
-        showFor({EReportKind::Statement, report.characterName, report.statementText, quint32(report.statementId)});
-        break;
-    }
-    case EGameActionType::ReportName:
-        showFor({EReportKind::CharacterName, dynamic_cast<const TGameActionReportCharacter&>(*action).characterName});
-        break;
-    case EGameActionType::ReportBot:
-        showFor({EReportKind::Bot, dynamic_cast<const TGameActionReportCharacter&>(*action).characterName});
-        break;
-    case EGameActionType::ReportHireling: {
-        const auto& hireling = dynamic_cast<const TGameActionReportHireling&>(*action);
-        showFor({.kind = EReportKind::HirelingName, .name = hireling.name, .hirelingId = hireling.creatureId});
-        break;
-    }
-    }
+    using namespace EGameActionType;
+    const auto showForCharacter = [this](EReportKind kind) {
+        return [this, kind](const payload::TCharacter& character) { showFor({kind, character.characterName}); };
+    };
+    act(
+        action, this, on(ReportName, showForCharacter(EReportKind::CharacterName)),
+        on(ReportBot, showForCharacter(EReportKind::Bot)),
+        [this](const TGameActionReportStatement& report) {
+            showFor({EReportKind::Statement, report.characterName, report.statementText, quint32(report.statementId)});
+        },
+        [this](const TGameActionReportHireling& hireling) {
+            showFor({.kind = EReportKind::HirelingName, .name = hireling.name, .hirelingId = hireling.creatureId});
+        });
 }
 
 QString TReportViolationController::getDialogType() const

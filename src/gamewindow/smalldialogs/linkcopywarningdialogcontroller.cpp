@@ -1,6 +1,7 @@
 #include "gamewindow/smalldialogs/linkcopywarningdialogcontroller.h"
 
 #include "input/cuttextgameaction.h"
+#include "input/takinggameactions.h"
 
 #include <utility>
 
@@ -12,22 +13,19 @@ TLinkCopyWarningDialogController::TLinkCopyWarningDialogController(QQmlEngine* q
                                                                    QObject* parent)
     : QObject(parent), messageDialog(qmlEngine, parentItem)
 {
-    messageDialog.setCloseOnButtonClick(true);
     connect(&messageDialog, &TMessageDialogController::buttonClicked, this,
             &TLinkCopyWarningDialogController::onButtonClicked);
 }
 
 void TLinkCopyWarningDialogController::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    const auto request =
-        std::dynamic_pointer_cast<TGameActionRequestConformationForCopyingTextToClipboard>(pGameAction);
-    if (!request)
-        return;
-    pendingText = request->text;
-    const auto* cut = dynamic_cast<const TGameActionRequestConformationForCuttingText*>(request.get());
-    putBack = cut ? cut->putBack : nullptr;
-    messageDialog.showMessage(qtTrId("link_copy_warning_caption"), qtTrId("link_copy_warning_body"),
-                              createYesNoMessageDialogButtons());
+    act(pGameAction, this, [this](const TGameActionRequestConformationForCopyingTextToClipboard& request) {
+        pendingText = request.text;
+        const auto* cut = dynamic_cast<const TGameActionRequestConformationForCuttingText*>(&request);
+        putBack = cut ? cut->putBack : nullptr;
+        messageDialog.showMessage(qtTrId("link_copy_warning_caption"), qtTrId("link_copy_warning_body"),
+                                  createYesNoMessageDialogButtons());
+    });
 }
 
 void TLinkCopyWarningDialogController::onButtonClicked(EMessageDialogButtonIdentifier ButtonIdentifier)

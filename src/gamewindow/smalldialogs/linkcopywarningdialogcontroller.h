@@ -33,7 +33,7 @@ signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
 
 private:
-    TMessageDialogController messageDialog;
+    TSelfClosingMessageDialog messageDialog;
     QString pendingText;
     /// Of a text that was cut.
     std::function<void()> putBack;

@@ -5,6 +5,7 @@
 #include "gamewindow/store/qmlstorecategory.h"
 #include "gamewindow/store/qmlstoreoffer.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/web/velmourltools.h"
 #include "store/dynamicallyloadedimagemanager.h"
 #include "store/storedescriptionmanager.h"
@@ -19,8 +20,8 @@ using THandler = TStoreProtocolMessageHandler;
 
 namespace {
 
-/// Where a request comes from: the store itself.
-constexpr int OpenStore = 1;
+using enum TStoreOpenParameters::EOrigin;
+
 constexpr std::chrono::milliseconds TimeUntilOfferCountsAsViewed(2000);
 
 constexpr std::pair<EStoreSortOrder, const char*> SortOrders[] = {
@@ -54,7 +55,6 @@ TStoreDialogController::TStoreDialogController(std::shared_ptr<TDynamicallyLoade
     , coinHistory(qmlEngine, parentItem)
     , selectedCategoryName(HomeCategory)
 {
-    searchDialog.closeOnButtonClick = true;
     viewEventTimer.setSingleShot(true);
     viewEventTimer.setInterval(TimeUntilOfferCountsAsViewed);
     connect(&viewEventTimer, &QTimer::timeout, this, &T::onViewEventTimeoutElapsed);
@@ -98,8 +98,7 @@ void TStoreDialogController::onGameSessionChanged()
 
 void TStoreDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (action && action->getType() == EGameActionType::CloseStorePurchaseDialog)
-        purchaseFlow.endWaiting();
+    act(action, this, on(EGameActionType::CloseStorePurchaseDialog, [this] { purchaseFlow.endWaiting(); }));
 }
 
 void TStoreDialogController::onStoreImageBaseUrlChanged(const QUrl& url)
@@ -171,20 +170,20 @@ void TStoreDialogController::selectCategory(const QString& CategoryName)
 {
     if (handler)
         handler->requestStoreOffers(CategoryName == HomeCategory
-                                        ? TStoreOpenParameters{.origin = OpenStore}
-                                        : TStoreOpenParameters::atCategory(CategoryName, {}, OpenStore));
+                                        ? TStoreOpenParameters{.origin = StoreItself}
+                                        : TStoreOpenParameters::atCategory(CategoryName, StoreItself));
 }
 
 void TStoreDialogController::requestSearch(const QString& SearchString)
 {
     if (handler)
-        handler->requestStoreOffers(TStoreOpenParameters::atSearch(SearchString, OpenStore));
+        handler->requestStoreOffers(TStoreOpenParameters::atSearch(SearchString, StoreItself));
 }
 
 void TStoreDialogController::requestJumpToOfferWithID(int QmlOfferID)
 {
     if (handler)
-        handler->requestStoreOffers(TStoreOpenParameters::atOffer(TOfferID(QmlOfferID), OpenStore));
+        handler->requestStoreOffers(TStoreOpenParameters::atOffer(TOfferID(QmlOfferID), StoreItself));
 }
 
 void TStoreDialogController::setSelectedCategoryName(const QString& name)

@@ -126,7 +126,7 @@ private:
     const std::shared_ptr<store::TStoreDescriptionManager> descriptions;
     const std::unique_ptr<store::TQmlStoreCategory> searchResultCategory;
     TStorePurchaseFlow purchaseFlow;
-    TMessageDialogController searchDialog;
+    TSelfClosingMessageDialog searchDialog;
     TStoreFeatures features;
     TCoinHistory coinHistory;
 

@@ -36,10 +36,7 @@ TStorePurchaseFlow::TStorePurchaseFlow(std::shared_ptr<TDynamicallyLoadedImageMa
     , informationDialog(qmlEngine, parentItem)
     , successDialog(qmlEngine, parentItem)
 {
-    for (TMessageDialogController* dialog : {&progressDialog, &informationDialog}) {
-        dialog->closeOnButtonClick = true;
-        dialog->textCentered = true;
-    }
+    progressDialog.textCentered = informationDialog.textCentered = true;
 
     connect(&confirmationDialog, &TStorePurchaseConfirmationDialogController::confirmPurchase, this,
             &T::onPurchaseConfirmed);

@@ -88,8 +88,8 @@ private:
     THirelingConfigurationDialogController hirelingDialog;
     TTransferCreditsDialogController transferDialog;
     /// Goes when the answer comes; what the other one says stays until the player has read it.
-    TMessageDialogController progressDialog;
-    TMessageDialogController informationDialog;
+    TSelfClosingMessageDialog progressDialog;
+    TSelfClosingMessageDialog informationDialog;
     TStorePurchaseSuccessDialogController successDialog;
 
     /// What a confirmation sends.

@@ -16,7 +16,6 @@ using T = TTeamAssemblePageController;
 TTeamAssemblePageController::TTeamAssemblePageController(QQmlEngine* qmlEngine, QQuickItem* dialogParent)
     : messageDialog(qmlEngine, dialogParent)
 {
-    messageDialog.setCloseOnButtonClick(true);
 }
 
 void TTeamAssemblePageController::setGameSession(const std::shared_ptr<game::IGameSession>& session)

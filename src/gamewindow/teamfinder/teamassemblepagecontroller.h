@@ -57,7 +57,7 @@ private:
     teamfinder::TTeamParameters loadedParameters;
     TActivitiesSortProxyModel activities;
     TTeamMembersModel members;
-    TMessageDialogController messageDialog;
+    TSelfClosingMessageDialog messageDialog;
 };
 
 }

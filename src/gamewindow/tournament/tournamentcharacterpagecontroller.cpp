@@ -77,7 +77,6 @@ TTournamentCharacterPageController::TTournamentCharacterPageController(
     using T = TTournamentCharacterPageController;
     connect(&characterInfo, &TCharacterInfoDialogController::publishGameAction, this, &T::publishGameAction);
     connect(&characterInfo, &TCharacterInfoDialogController::errorLoadingCharacter, this, &T::returnToOverview);
-    claimDialog.closeOnButtonClick = true;
     connect(&claimDialog, &TMessageDialogController::acceptClicked, this, &T::onClaimConfirmed);
 }
 

@@ -147,7 +147,7 @@ private:
     std::unique_ptr<TTournamentCharacterInfoQml> restrictedCharacter;
     TCharacterInfoDialogController characterInfo;
     bool overviewShown = true;
-    TMessageDialogController claimDialog;
+    TSelfClosingMessageDialog claimDialog;
     std::vector<quint8> itemsToClaim;
 };
 

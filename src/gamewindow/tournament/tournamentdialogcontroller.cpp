@@ -6,6 +6,7 @@
 #include "gamewindow/tournament/tournamentinformationpagecontroller.h"
 #include "gamewindow/tournament/tournamentleaderboardpagecontroller.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/resource.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 
@@ -25,7 +26,6 @@ TTournamentDialogController::TTournamentDialogController(std::shared_ptr<config:
     , messageDialog(qmlEngine, parentItem)
 {
     tabs.add(Leaderboard, std::make_unique<TTournamentLeaderboardPageController>(qmlEngine, parentItem));
-    messageDialog.closeOnButtonClick = true;
     connect(&information, &TTournamentInformationPageController::publishGameAction, this,
             &TTournamentDialogController::publishGameAction);
     connect(&characters, &TTournamentCharacterPageController::publishGameAction, this,
@@ -52,8 +52,9 @@ void TTournamentDialogController::connectToPremiumTimeStorage(const std::shared_
 
 void TTournamentDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (const auto* const open = dynamic_cast<const TGameActionOpenTournamentDialog*>(action.get()))
-        showDialog(open->page == ETournamentPage::Leaderboard ? Leaderboard : Information);
+    act(action, this, [this](const TGameActionOpenTournamentDialog& opening) {
+        showDialog(opening.page == ETournamentPage::Leaderboard ? Leaderboard : Information);
+    });
 }
 
 void TTournamentDialogController::showDialog(int tab)

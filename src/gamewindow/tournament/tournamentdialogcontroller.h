@@ -65,7 +65,7 @@ private:
     TDialogTabs<DialogTab> tabs;
     TTournamentInformationPageController& information;
     TTournamentCharacterPageController& characters;
-    TMessageDialogController messageDialog;
+    TSelfClosingMessageDialog messageDialog;
     /// Once for each opening.
     bool hasSwitchedToLeaderboard = false;
 };

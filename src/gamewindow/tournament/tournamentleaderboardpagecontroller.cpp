@@ -16,7 +16,6 @@ TTournamentLeaderboardPageController::TTournamentLeaderboardPageController(QQmlE
                                                                            QQuickItem* parentItem)
     : data(std::make_unique<TTournamentLeaderboardData>()), noResultDialog(qmlEngine, parentItem)
 {
-    noResultDialog.closeOnButtonClick = true;
     refreshTimer.setSingleShot(true);
     countdownTimer.setInterval(CountdownInterval);
     connect(&refreshTimer, &QTimer::timeout, this, &TTournamentLeaderboardPageController::refresh);

@@ -88,7 +88,7 @@ private:
     shared::TQtConnectionManager connections;
 
     std::unique_ptr<tournament::TTournamentLeaderboardData> data;
-    TMessageDialogController noResultDialog;
+    TSelfClosingMessageDialog noResultDialog;
     QTimer refreshTimer;
     QTimer countdownTimer;
     int remainingSeconds = 0;

@@ -2,6 +2,7 @@
 
 #include "game/igamesession.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "qmlcomponents/repeatedkeyfilter.h"
 #include "shared/text/gametexts.h"
 #include "store/storeprotocolmessagehandler.h"
@@ -39,11 +40,10 @@ void TTournamentTicketConfigurationDialogController::onGameSessionChanged()
 
 void TTournamentTicketConfigurationDialogController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action || action->getType() != EGameActionType::OpenTournamentTicketConfigurationDialog)
-        return;
-    const auto& wanted = dynamic_cast<const payload::TTournamentTicket&>(*action);
-    if (wanted.ticketType == int(ETicketType::Regular) || wanted.ticketType == int(ETicketType::Restricted))
-        openFor(ETicketType(wanted.ticketType), wanted.reconfigure);
+    act(action, this, [this](const TGameActionOpenTournamentTicketConfigurationDialog& wanted) {
+        if (wanted.ticketType == int(ETicketType::Regular) || wanted.ticketType == int(ETicketType::Restricted))
+            openFor(ETicketType(wanted.ticketType), wanted.reconfigure);
+    });
 }
 
 void TTournamentTicketConfigurationDialogController::openFor(ETicketType type, bool reconfigure)

@@ -3,6 +3,7 @@
 #include "appearances/appearancesmanager.h"
 #include "game/igamesession.h"
 #include "input/gameaction.h"
+#include "input/takinggameactions.h"
 #include "shared/numbers.h"
 #include "shared/qmlsupport/imageurls.h"
 #include "shared/text/richtext.h"
@@ -29,7 +30,6 @@ QString coloured(QString text)
 TCharacterTradeDialogController::TCharacterTradeDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem)
     : TSessionDialog(qmlEngine, parentItem), refusal(qmlEngine, parentItem)
 {
-    refusal.closeOnButtonClick = true;
     for (THighlightsSortProxyModel* model : {&freeHighlights, &chosenHighlights})
         connect(&configuration, &TCharacterAuctionConfiguration::selectedHighlightsChanged, model,
                 &THighlightsSortProxyModel::refilter);
@@ -59,8 +59,8 @@ void TCharacterTradeDialogController::ensureItemCreated()
 
 void TCharacterTradeDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& action)
 {
-    if (action && action->getType() == input::EGameActionType::OpenTradeCharacterDialog)
-        showDialog();
+    using namespace input;
+    act(action, this, on(EGameActionType::OpenTradeCharacterDialog, &TCharacterTradeDialogController::showDialog));
 }
 
 void TCharacterTradeDialogController::showDialog()

@@ -97,7 +97,7 @@ private:
     bool isAuctionAwaited = false;
     bool isAuctionRefused = false;
     /// For who has begun anew.
-    TMessageDialogController refusal;
+    TSelfClosingMessageDialog refusal;
 };
 
 }

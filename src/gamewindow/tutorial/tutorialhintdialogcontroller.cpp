@@ -1,6 +1,7 @@
 #include "gamewindow/tutorial/tutorialhintdialogcontroller.h"
 
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 namespace velmo::gamewindow {
 
@@ -49,13 +50,13 @@ void TTutorialHintDialogController::ensureItemCreated()
 
 void TTutorialHintDialogController::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    if (!pGameAction || pGameAction->getType() != input::EGameActionType::ShowTutorialHint)
-        return;
-    setHintId(dynamic_cast<const input::TGameActionShowTutorialHint&>(*pGameAction).hintId);
-    if (caption.isEmpty() || imagePath.isEmpty())
-        return;
-    ensureItemCreated();
-    show();
+    input::act(pGameAction, this, [this](const input::TGameActionShowTutorialHint& hint) {
+        setHintId(hint.hintId);
+        if (caption.isEmpty() || imagePath.isEmpty())
+            return;
+        ensureItemCreated();
+        show();
+    });
 }
 
 }

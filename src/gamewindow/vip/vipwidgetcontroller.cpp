@@ -7,6 +7,7 @@
 #include "gamewindow/clickactions.h"
 #include "gamewindow/contextmenuentries.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 #include "shared/clientconstants.h"
 
 namespace velmo::gamewindow {
@@ -47,7 +48,6 @@ TVipWidgetController::TVipWidgetController(QQuickItem* gameWindowItem, QQmlEngin
     , messageDialog(engine, dialogParent)
 {
     using TTextDialog = TGenericEnterTextDialogController;
-    messageDialog.setCloseOnButtonClick(true);
     connect(&addVipDialog, &TTextDialog::textEntered, this,
             [this](const QString& name) { emit publishGameAction(makeGameAction<TGameActionAddNewVip>(name)); });
     connect(&addGroupDialog, &TTextDialog::textEntered, this, [this](const QString& name) {
@@ -98,7 +98,18 @@ void TVipWidgetController::handleGameAction(const std::shared_ptr<IGameAction>& 
 {
     if (!action || !storage)
         return;
-    showDialogFor(*action);
+    act(
+        action, this, on(OpenAddVipDialog, [this] { addVipDialog.showDialog(); }),
+        on(OpenAddVipGroupDialog, &TVipWidgetController::askForNewGroup),
+        [this](const TGameActionOpenEditVipDialog& edited) {
+            if (const TVipData vip = storage->getVipDataByName(edited.name); !vip.isEmpty())
+                editDialog.showForVip(vip, storage->getVipGroups());
+        },
+        [this](const TGameActionOpenEditVipGroupDialog& edited) {
+            renamedGroup = storage->getVipGroupByName(edited.groupName);
+            if (renamedGroup.groupId != TVipGroupData::NoGroup)
+                renameGroupDialog.showDialog(renamedGroup.name);
+        });
     changeViewFor(action->getType());
 }
 
@@ -114,26 +125,6 @@ void TVipWidgetController::onWidgetOptionsChanged()
     const config::TVipWidgetOptions options = sidebarOptions->getVipWidgetOptions();
     proxy.setView({endingWithName(options.sortOrder), options.hideOfflineVips, options.showGroups});
     applySizeOptions(options);
-}
-
-void TVipWidgetController::showDialogFor(const IGameAction& action)
-{
-    switch (action.getType()) {
-    case OpenAddVipDialog:
-        return addVipDialog.showDialog();
-    case OpenAddVipGroupDialog:
-        return askForNewGroup();
-    case OpenEditVipDialog:
-        if (const TVipData vip = storage->getVipDataByName(dynamic_cast<const payload::TName&>(action).name);
-            !vip.isEmpty())
-            editDialog.showForVip(vip, storage->getVipGroups());
-        return;
-    case OpenEditVipGroupDialog:
-        renamedGroup = storage->getVipGroupByName(dynamic_cast<const payload::TVipGroup&>(action).groupName);
-        if (renamedGroup.groupId != TVipGroupData::NoGroup)
-            renameGroupDialog.showDialog(renamedGroup.name);
-        return;
-    }
 }
 
 void TVipWidgetController::changeViewFor(int actionType)

@@ -39,7 +39,6 @@ protected:
     void onWidgetOptionsChanged() override;
 
 private:
-    void showDialogFor(const input::IGameAction& action);
     void changeViewFor(int actionType);
     void askForNewGroup();
     void onGroupNameEditedReceived(const QString& groupName);
@@ -54,7 +53,7 @@ private:
     TGenericEnterTextDialogController addGroupDialog;
     TGenericEnterTextDialogController renameGroupDialog;
     TEditVipDialogController editDialog;
-    TMessageDialogController messageDialog;
+    TSelfClosingMessageDialog messageDialog;
     creatures::TVipGroupData renamedGroup;
 };
 

@@ -7,6 +7,7 @@
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "gamewindow/widgets/widgetslot.h"
 #include "input/gameactions.h"
+#include "input/takinggameactions.h"
 
 #include <QScopedValueRollback>
 
@@ -119,13 +120,8 @@ void TSidebarWidgetsManager::listenToRequests(TRequestedWidget& widget)
 
 void TSidebarWidgetsManager::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
-    if (!action)
-        return;
-
-    if (action->getType() == EGameActionType::ToggleWidget) {
-        const auto& toggle = static_cast<const TGameActionToggleWidget&>(*action);
-        toggleWidget(toggle.widgetType, toggle.sidebar);
-    }
+    act(action, this,
+        [this](const TGameActionToggleWidget& toggle) { toggleWidget(toggle.widgetType, toggle.sidebar); });
     for (const auto& slot : widgetSlots) {
         if (slot->widget())
             slot->widget()->handleGameAction(action);
