@@ -114,7 +114,10 @@ FocusScope {
         delegate: VelmoListRow {
             id: tableRow
 
-            readonly property var record: model.modelData !== undefined ? model.modelData : model
+            // Qt empties a property when the object in it goes, and that goes before its row. So this is an object of its
+            // own that takes the roles from there, and no cell has to ask whether its record is there. Only a role that
+            // a cell first reads while the row goes is undefined, as in `visible: selected || record.flag`.
+            readonly property var record: Object.create(Object(model.modelData ?? model))
             readonly property int rowIndex: index
 
             implicitHeight: heading ? VelmoStyle.headingRowHeight : table.rowHeight

@@ -35,8 +35,7 @@ ColumnLayout {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
                 styleType: "Normal"
-                color: record !== null && record.unjustifiedCode === history.unjustifiedKill ? VelmoStyle.danger
-                                                                                      : look.color
+                color: record.unjustifiedCode === history.unjustifiedKill ? VelmoStyle.danger : look.color
                 text: value || ""
             }
         }

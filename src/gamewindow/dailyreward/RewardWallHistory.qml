@@ -35,7 +35,7 @@ VelmoTableView {
             Image {
                 x: VelmoStyle.marginNormal
                 y: Math.floor((parent.height - height) / 2)
-                visible: record !== null && record.changedBySupport
+                visible: record.changedBySupport
                 source: "qrc:/images/ui/sign-details.png"
                 smooth: false
 

@@ -79,7 +79,7 @@ ColumnLayout {
                 delegate: VelmoText {
                     leftPadding: VelmoStyle.marginNormal
                     verticalAlignment: Text.AlignVCenter
-                    color: record === null || !record.isTournamentWinner ? VelmoStyle.ivory
+                    color: !record.isTournamentWinner ? VelmoStyle.ivory
                          : selected ? VelmoStyle.bronzeLight : VelmoStyle.gold
                     text: value
                 }
@@ -132,7 +132,7 @@ ColumnLayout {
             }
 
             RowButton {
-                objectName: record === null ? "" : "edit" + record.accountID
+                objectName: "edit" + record.accountID
                 imageSource: "qrc:/images/icon-edit.png"
                 onClicked: page.showMenu(record.accountID)
             }

@@ -77,14 +77,14 @@ ColumnLayout {
                     horizontalAlignment: Text.AlignRight
                     verticalAlignment: Text.AlignVCenter
                     styleType: "Normal"
-                    color: record !== null && record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
+                    color: record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
                     text: value
                 }
 
                 Image {
                     x: VelmoStyle.marginNormal
                     y: Math.floor((parent.height - height) / 2)
-                    visible: record !== null && record.isDubious
+                    visible: record.isDubious
                     source: "qrc:/images/icon-warning-small.png"
                     smooth: false
 

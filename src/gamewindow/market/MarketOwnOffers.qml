@@ -74,7 +74,7 @@ ColumnLayout {
                 Image {
                     x: VelmoStyle.marginNormal
                     y: Math.floor((parent.height - height) / 2)
-                    visible: record !== null && record.isAccepted
+                    visible: record.isAccepted
                     source: "qrc:/images/icon-yes.png"
                     smooth: false
                 }
@@ -83,7 +83,7 @@ ColumnLayout {
                     anchors.fill: parent
                     leftPadding: 24
                     verticalAlignment: Text.AlignVCenter
-                    styleType: record !== null && record.isAccepted ? "Normal" : "Hint"
+                    styleType: record.isAccepted ? "Normal" : "Hint"
                     text: value
                 }
             }

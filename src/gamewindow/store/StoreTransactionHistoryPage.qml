@@ -60,8 +60,7 @@ ColumnLayout {
             delegate: VelmoText {
                 horizontalAlignment: Text.AlignRight
                 verticalAlignment: Text.AlignVCenter
-                color: selected || record === null
-                       || record.transactionType === THistoryEntry.TRANSACTION_TYPE_GIFT_OR_REFUND
+                color: selected || record.transactionType === THistoryEntry.TRANSACTION_TYPE_GIFT_OR_REFUND
                        ? VelmoStyle.ivory
                        : record.transactionType === THistoryEntry.TRANSACTION_TYPE_POSITIVE ? VelmoStyle.positive
                                                                                            : VelmoStyle.danger

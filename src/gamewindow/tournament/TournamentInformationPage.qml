@@ -213,7 +213,7 @@ ColumnLayout {
                 verticalAlignment: Text.AlignVCenter
                 styleType: "Normal"
                 text: value
-                tooltipText: record === null ? "" : record.description
+                tooltipText: record.description
             }
         }
 
@@ -237,11 +237,11 @@ ColumnLayout {
             title: qsTrId("tournament_information_table_action_column")
             stretches: true
             delegate: VelmoLine {
-                leftPadding: record !== null && record.subentry ? 3 * VelmoStyle.marginNormal : VelmoStyle.marginNormal
+                leftPadding: record.subentry ? 3 * VelmoStyle.marginNormal : VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
-                styleType: record !== null && record.subentry ? "Normal" : ""
+                styleType: record.subentry ? "Normal" : ""
                 text: value
-                tooltipText: record === null ? "" : record.description
+                tooltipText: record.description
             }
         }
 
@@ -278,8 +278,7 @@ ColumnLayout {
                 rightPadding: VelmoStyle.marginNormal
                 horizontalAlignment: Text.AlignRight
                 verticalAlignment: Text.AlignVCenter
-                text: record === null || value === record.rankingrangeend ? value
-                    : value + " - " + record.rankingrangeend
+                text: value === record.rankingrangeend ? value : value + " - " + record.rankingrangeend
             }
         }
 
@@ -289,9 +288,9 @@ ColumnLayout {
             stretches: true
             delegate: TournamentRewards {
                 tournamentCoins: value
-                velmoCoins: record === null ? 0 : record.velmocoins
-                vouchers: record === null ? 0 : record.vouchers
-                things: record === null ? [] : [record.trophyid, record.rewarditemid, record.deedid]
+                velmoCoins: record.velmocoins
+                vouchers: record.vouchers
+                things: [record.trophyid, record.rewarditemid, record.deedid]
             }
         }
     }

@@ -47,8 +47,7 @@ VelmoSidebarWidget {
             delegate: VelmoLine {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
-                color: selected ? VelmoStyle.ivory
-                       : record !== null && record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
+                color: selected ? VelmoStyle.ivory : record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
                 text: value
             }
         }
@@ -59,7 +58,7 @@ VelmoSidebarWidget {
             delegate: Image {
                 fillMode: Image.Pad
                 source: value === 0 ? "" : "qrc:/images/tournament-" + (value === 1 ? "up" : "down")
-                        + (record !== null && record.showMovementInIntenseColors ? "" : "-old") + ".png"
+                        + (record.showMovementInIntenseColors ? "" : "-old") + ".png"
             }
         }
     }
