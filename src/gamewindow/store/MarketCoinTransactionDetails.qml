@@ -42,13 +42,7 @@ VelmoDialog {
 
     width: 600
     caption: qsTrId("transaction_details_dialog_caption")
-    buttons: VelmoButton {
-        objectName: "close"
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: controller.requestClose()
-    }
+    buttons: VelmoCloseButton { objectName: "close"; onClicked: controller.requestClose() }
 
     ColumnLayout {
         spacing: VelmoStyle.marginWide
