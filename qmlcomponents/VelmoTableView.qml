@@ -1,5 +1,4 @@
 import QtQuick 2.15
-import com.morvane.qmlcomponents 1.0
 
 /// A table to choose rows from. Its columns stand in it:
 ///
@@ -147,14 +146,6 @@ FocusScope {
     Component {
         id: textCell
 
-        VelmoLine {
-            leftPadding: VelmoStyle.marginNormal
-            rightPadding: VelmoStyle.marginNormal
-            horizontalAlignment: column.alignment
-            verticalAlignment: Text.AlignVCenter
-            styleType: column.styleType
-            text: column.groupsDigits && Number.isInteger(value) ? TextHelper.formatNumberWithThousandSeparators(value)
-                                                                 : value
-        }
+        VelmoTableCell {}
     }
 }

@@ -23,14 +23,8 @@ VelmoTableView {
         title: qsTrId("rewardwall_history_event_header")
         role: "description"
         stretches: true
-        delegate: Item {
-            VelmoLine {
-                anchors.fill: parent
-                leftPadding: 26
-                verticalAlignment: Text.AlignVCenter
-                styleType: "Normal"
-                text: value
-            }
+        delegate: VelmoTableCell {
+            leftPadding: 26
 
             Image {
                 x: VelmoStyle.marginNormal

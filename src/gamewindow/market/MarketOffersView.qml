@@ -69,17 +69,9 @@ ColumnLayout {
             role: "piecePriceText"
             width: 98
             alignment: Text.AlignRight
-            delegate: Item {
-                VelmoLine {
-                    anchors.fill: parent
-                    leftPadding: 24
-                    rightPadding: VelmoStyle.marginNormal
-                    horizontalAlignment: Text.AlignRight
-                    verticalAlignment: Text.AlignVCenter
-                    styleType: "Normal"
-                    color: record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
-                    text: value
-                }
+            delegate: VelmoTableCell {
+                leftPadding: 24
+                color: record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
 
                 Image {
                     x: VelmoStyle.marginNormal

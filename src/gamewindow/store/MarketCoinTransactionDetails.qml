@@ -119,9 +119,9 @@ VelmoDialog {
                 title: qsTrId("transaction_details_balance_column")
                 width: 90
                 alignment: Text.AlignRight
-                delegate: VelmoText {
-                    horizontalAlignment: Text.AlignRight
-                    verticalAlignment: Text.AlignVCenter
+                styleType: ""
+                delegate: VelmoTableCell {
+                    rightPadding: 0
                     color: selected ? VelmoStyle.ivory : value < 0 ? VelmoStyle.danger : VelmoStyle.positive
                     text: dialog.signed(value)
                 }

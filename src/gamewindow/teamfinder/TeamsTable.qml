@@ -63,14 +63,9 @@ PeopleTable {
         title: qsTrId("teamfinder_start_time")
         width: 74
         alignment: Text.AlignRight
-        delegate: VelmoText {
-            rightPadding: VelmoStyle.marginNormal
-            horizontalAlignment: Text.AlignRight
-            verticalAlignment: Text.AlignVCenter
-            styleType: "Normal"
+        delegate: VelmoTableCell {
             text: record.startTimeString
-
-            VelmoTooltip { text: record.startTimeDetailString }
+            tooltipText: record.startTimeDetailString
         }
     }
 

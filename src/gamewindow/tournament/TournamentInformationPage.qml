@@ -208,13 +208,7 @@ ColumnLayout {
             role: "rule"
             title: qsTrId("tournament_information_table_rule_column")
             stretches: true
-            delegate: VelmoLine {
-                leftPadding: VelmoStyle.marginNormal
-                verticalAlignment: Text.AlignVCenter
-                styleType: "Normal"
-                text: value
-                tooltipText: record.description
-            }
+            delegate: VelmoTableCell { tooltipText: record.description }
         }
 
         VelmoTableColumn {
@@ -236,11 +230,9 @@ ColumnLayout {
             role: "action"
             title: qsTrId("tournament_information_table_action_column")
             stretches: true
-            delegate: VelmoLine {
+            delegate: VelmoTableCell {
                 leftPadding: record.subentry ? 3 * VelmoStyle.marginNormal : VelmoStyle.marginNormal
-                verticalAlignment: Text.AlignVCenter
                 styleType: record.subentry ? "Normal" : ""
-                text: value
                 tooltipText: record.description
             }
         }
@@ -250,13 +242,9 @@ ColumnLayout {
             title: qsTrId("tournament_information_table_score_column")
             width: 160
             alignment: Text.AlignRight
-            delegate: VelmoLine {
-                rightPadding: VelmoStyle.marginNormal
-                horizontalAlignment: Text.AlignRight
-                verticalAlignment: Text.AlignVCenter
+            delegate: VelmoTableCell {
                 styleType: value.startsWith("-") ? "ModifierNegative" : "ModifierPositive"
                 color: selected ? VelmoStyle.ivory : look.color
-                text: value
             }
         }
     }
@@ -274,10 +262,8 @@ ColumnLayout {
             title: qsTrId("tournament_information_table_rank_column")
             width: 100
             alignment: Text.AlignRight
-            delegate: VelmoLine {
-                rightPadding: VelmoStyle.marginNormal
-                horizontalAlignment: Text.AlignRight
-                verticalAlignment: Text.AlignVCenter
+            styleType: ""
+            delegate: VelmoTableCell {
                 text: value === record.rankingrangeend ? value : value + " - " + record.rankingrangeend
             }
         }

@@ -108,11 +108,9 @@ ColumnLayout {
             role: "character"
             title: qsTrId("tournament_leaderboard_character_column_title")
             stretches: true
-            delegate: VelmoText {
-                leftPadding: VelmoStyle.marginNormal
-                verticalAlignment: Text.AlignVCenter
+            styleType: ""
+            delegate: VelmoTableCell {
                 color: selected ? VelmoStyle.ivory : record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
-                text: value
             }
         }
 

@@ -39,11 +39,10 @@ VelmoSidebarWidget {
             role: "character"
             title: qsTrId("tournament_leaderboard_character_column_title")
             stretches: true
-            delegate: VelmoLine {
-                leftPadding: VelmoStyle.marginNormal
-                verticalAlignment: Text.AlignVCenter
+            styleType: ""
+            delegate: VelmoTableCell {
+                rightPadding: 0
                 color: selected ? VelmoStyle.ivory : record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
-                text: value
             }
         }
 
