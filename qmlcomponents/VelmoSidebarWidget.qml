@@ -1,7 +1,8 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 
 /// The root of every widget document of the sidebars: a header with sign, caption and buttons, content that the
-/// player can make higher or fold away. Takes one item, which fills the content.
+/// player can make higher or fold away. What stands in it lies in the content, whose size `parent` tells.
 ///
 /// The controller reads and writes the heights: those of the content, without header and foot.
 SidebarPart {
@@ -17,6 +18,9 @@ SidebarPart {
     property bool levelUpButtonVisible: false
     property bool closeButtonVisible: true
     property bool showsFocus: activeFocus
+    /// What the lens help tells of the widget, below the caption unless it has one of its own.
+    property string help
+    property string helpCaption: caption
     default property alias content: area.data
 
     property int minContentHeight: 38
@@ -85,6 +89,12 @@ SidebarPart {
             anchors.margins: VelmoStyle.marginNarrow
             anchors.topMargin: 1
             enabled: widget.maximized
+
+            Lenshelp {
+                anchors.fill: parent
+                caption: widget.helpCaption
+                content: widget.help
+            }
         }
     }
 

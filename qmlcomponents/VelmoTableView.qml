@@ -1,5 +1,4 @@
 import QtQuick 2.15
-import com.morvane.qmlcomponents 1.0
 
 /// A table to choose rows from. Its columns stand in it:
 ///
@@ -114,7 +113,10 @@ FocusScope {
         delegate: VelmoListRow {
             id: tableRow
 
-            readonly property var record: model.modelData !== undefined ? model.modelData : model
+            // Qt empties a property when the object in it goes, and that goes before its row. So this is an object of its
+            // own that takes the roles from there, and no cell has to ask whether its record is there. Only a role that
+            // a cell first reads while the row goes is undefined, as in `visible: selected || record.flag`.
+            readonly property var record: Object.create(Object(model.modelData ?? model))
             readonly property int rowIndex: index
 
             implicitHeight: heading ? VelmoStyle.headingRowHeight : table.rowHeight
@@ -144,14 +146,6 @@ FocusScope {
     Component {
         id: textCell
 
-        VelmoLine {
-            leftPadding: VelmoStyle.marginNormal
-            rightPadding: VelmoStyle.marginNormal
-            horizontalAlignment: column.alignment
-            verticalAlignment: Text.AlignVCenter
-            styleType: column.styleType
-            text: column.groupsDigits && Number.isInteger(value) ? TextHelper.formatNumberWithThousandSeparators(value)
-                                                                 : value
-        }
+        VelmoTableCell {}
     }
 }

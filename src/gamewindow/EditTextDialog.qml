@@ -69,10 +69,6 @@ VelmoDialog {
             primary: true
             onClicked: dialog.controller.submitNewText(input.text)
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: dialog.controller.abortEditing()
-        }
+        VelmoCancelButton { onClicked: dialog.controller.abortEditing() }
     ]
 }

@@ -69,10 +69,6 @@ VelmoDialog {
             primary: true
             onClicked: dialog.controller.onOkClicked(input.text.trim())
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: dialog.controller.onCancelClicked()
-        }
+        VelmoCancelButton { onClicked: dialog.controller.onCancelClicked() }
     ]
 }

@@ -3,6 +3,7 @@
 #include "showndocument.h"
 
 #include <QQmlContext>
+#include <QQmlExpression>
 
 /// A question as a controller fills it in.
 constexpr char Question[] = R"(
@@ -96,6 +97,71 @@ TEST(Table, ShowsNothingWhereARecordHasNoValue)
     table.view.grabWindow();
     EXPECT_EQ(table.value("cell0", "text"), "Anna");
     EXPECT_EQ(table.value("cell1", "text"), "");
+
+    table.root()->setProperty("model", 3);
+    table.view.grabWindow();
+    EXPECT_EQ(table.value("cell2", "text"), "") << "numbers have no roles";
+}
+
+TEST(Table, LetsCellsReadTheRecordOfARowThatGoes)
+{
+    TShownDocument table(R"(
+        VelmoTableView {
+            id: table
+
+            readonly property ListModel offers: ListModel {
+                ListElement { seller: "Anna"; isNew: true }
+                ListElement { seller: "Brokk"; isNew: false }
+                ListElement { seller: "Cid"; isNew: false }
+            }
+            readonly property Component thing: Component {
+                QtObject { property string seller; property bool isNew: true }
+            }
+            readonly property var things: ["Dora", "Egon"].map(seller => thing.createObject(null, { seller }))
+
+            width: 300
+            height: 200
+            model: offers
+            currentIndex: 0
+
+            VelmoTableColumn {
+                role: "seller"
+                delegate: VelmoText {
+                    objectName: "cell" + row
+                    styleType: selected || record.isNew ? "Normal" : "Hint"
+                    text: record.seller
+
+                    Item { visible: record.isNew }
+                }
+            }
+        })");
+    QObject::connect(table.view.engine(), &QQmlEngine::warnings,
+                     [](const auto& warnings) { ADD_FAILURE() << warnings.first().toString().toStdString(); });
+
+    const struct {
+        const char* change;
+        TNames sellers;
+    } steps[] = {
+        {"offers.setProperty(0, 'seller', 'Ada')", {"Ada", "Brokk", "Cid"}},
+        {"offers.remove(0)", {"Brokk", "Cid"}},
+        {"offers.move(0, 1, 1)", {"Cid", "Brokk"}},
+        {"offers.clear()", {}},
+        {"offers.append({ seller: 'Gerd', isNew: true })", {"Gerd"}},
+        {"model = things", {"Dora", "Egon"}},
+        {"things[1].seller = 'Edda'", {"Dora", "Edda"}},
+        {"things.forEach(thing => thing.destroy())", {"Dora", "Edda"}},
+        {"currentIndex = 1", {"Dora", "Edda"}},
+        {"model = null", {}},
+    };
+    for (const auto& [change, sellers] : steps) {
+        QQmlExpression(qmlContext(table.root()), table.root(), change).evaluate();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        table.view.grabWindow();
+        TNames shown;
+        for (int row = 0; row < table.root()->property("count").toInt(); ++row)
+            shown.push_back(table.value(("cell" + std::to_string(row)).c_str(), "text").toString().toStdString());
+        EXPECT_EQ(shown, sellers) << change;
+    }
 }
 
 TEST(List, ScrollsToTheCurrentRowOnlyWhenItMust)

@@ -13,12 +13,7 @@ VelmoDialog {
         VelmoLink { text: qsTrId("aboutdialog_website"); onClicked: controller.requestOpenWebsite() }
         VelmoLink { text: qsTrId("aboutdialog_licenses"); onClicked: controller.requestShowLicensesDialog() }
     }
-    buttons: VelmoButton {
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: controller.close()
-    }
+    buttons: VelmoCloseButton { onClicked: controller.close() }
 
     ColumnLayout {
         spacing: 0

@@ -27,10 +27,6 @@ VelmoDialog {
             enabled: dialog.canApply
             onClicked: dialog.applied()
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: dialog.controller.onCloseClicked()
-        }
+        VelmoCancelButton { onClicked: dialog.controller.onCloseClicked() }
     ]
 }

@@ -53,10 +53,6 @@ VelmoDialog {
             text: qsTrId("record_hotkey_clear")
             onClicked: dialog.controller.onClearClicked()
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: dialog.controller.close()
-        }
+        VelmoCancelButton { onClicked: dialog.controller.close() }
     ]
 }

@@ -1,5 +1,4 @@
 import QtQuick 2.15
-import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// Opens and closes the hunting analysers.
@@ -19,6 +18,8 @@ VelmoSidebarWidget {
 
     caption: qsTrId("cyclopedia_analytics_caption")
     iconSource: "qrc:/images/skin/classic/icon-analyticsselector-widget.png"
+    helpCaption: qsTrId("cyclopedia_analytics_lenshelp_caption")
+    help: qsTrId("cyclopedia_analytics_lenshelp")
     minContentHeight: 8 * 22 + 4
     maxContentHeight: minContentHeight
 
@@ -95,11 +96,5 @@ VelmoSidebarWidget {
             buttonShouldBeChecked: widgetController.partyHuntAnalyserVisible
             onClicked: widgetController.partyHuntAnalyserButtonClicked()
         }
-    }
-
-    Lenshelp {
-        anchors.fill: parent
-        caption: qsTrId("cyclopedia_analytics_lenshelp_caption")
-        content: qsTrId("cyclopedia_analytics_lenshelp")
     }
 }

@@ -28,6 +28,8 @@ VelmoSidebarWidget {
 
     caption: qsTrId("damageinput_caption_short")
     iconSource: "qrc:/images/skin/classic/icon-defensiveanalyser-widget.png"
+    helpCaption: qsTrId("damageinput_caption")
+    help: qsTrId("damageinput_lenshelp")
     initialContentHeight: 300
 
     headerButtons: VelmoHeaderButton {
@@ -143,11 +145,5 @@ VelmoSidebarWidget {
                 delegate: KindOfDamage {}
             }
         }
-    }
-
-    Lenshelp {
-        anchors.fill: parent
-        caption: qsTrId("damageinput_caption")
-        content: qsTrId("damageinput_lenshelp")
     }
 }

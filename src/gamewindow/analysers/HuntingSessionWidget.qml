@@ -40,6 +40,8 @@ VelmoSidebarWidget {
 
     caption: qsTrId("huntinganalyser_caption")
     iconSource: "qrc:/images/skin/classic/icon-huntingsessionanalyser-widget.png"
+    helpCaption: qsTrId("huntinganalyser_lenshelp_caption")
+    help: qsTrId("huntinganalyser_lenshelp")
     initialContentHeight: 250
 
     headerButtons: VelmoHeaderButton {
@@ -139,11 +141,5 @@ VelmoSidebarWidget {
             things: widgetController.lootedItems
             nothing: qsTrId("huntinganalyser_no_loot")
         }
-    }
-
-    Lenshelp {
-        anchors.fill: parent
-        caption: qsTrId("huntinganalyser_lenshelp_caption")
-        content: qsTrId("huntinganalyser_lenshelp")
     }
 }

@@ -8,6 +8,7 @@ VelmoSidebarWidget {
 
     caption: qsTrId("impact_caption")
     iconSource: "qrc:/images/skin/classic/icon-impactanalyser-widget.png"
+    help: qsTrId("impact_lenshelp")
     initialContentHeight: 300
 
     headerButtons: VelmoHeaderButton {
@@ -99,11 +100,5 @@ VelmoSidebarWidget {
             onGaugeMenuRequested: widgetController.onShowHpsGaugeContextMenu()
             onGraphMenuRequested: widgetController.onShowHpsGraphContextMenu()
         }
-    }
-
-    Lenshelp {
-        anchors.fill: parent
-        caption: widget.caption
-        content: qsTrId("impact_lenshelp")
     }
 }

@@ -18,6 +18,8 @@ VelmoSidebarWidget {
 
     caption: qsTrId("loottracker_caption")
     iconSource: "qrc:/images/skin/classic/icon-loottracker-widget.png"
+    helpCaption: qsTrId("loottracker_lenshelp_caption")
+    help: qsTrId("loottracker_lenshelp")
     showsFocus: flash.running
     minContentHeight: 66
     initialContentHeight: 190
@@ -29,117 +31,107 @@ VelmoSidebarWidget {
         onClicked: widgetController.requestConfigurationMenu()
     }
 
-    Item {
-        anchors.fill: parent
+    Timer {
+        id: flash
 
-        Timer {
-            id: flash
+        interval: VelmoStyle.flashDuration
+    }
 
-            interval: VelmoStyle.flashDuration
-        }
+    VelmoScrollArea {
+        width: parent.width
+        height: trackMore.y - 3
+        flickable: list
 
-        VelmoScrollArea {
-            width: parent.width
-            height: trackMore.y - 3
-            flickable: list
+        ListView {
+            id: list
 
-            ListView {
-                id: list
+            objectName: "trackedLoot"
+            anchors.fill: parent
+            clip: true
+            model: widgetController.trackedItems
 
-                objectName: "trackedLoot"
-                anchors.fill: parent
-                clip: true
-                model: widgetController.trackedItems
+            delegate: MouseArea {
+                id: row
 
-                delegate: MouseArea {
-                    id: row
+                readonly property string name: TextHelper.capitalizeEachWordInString(itemName)
 
-                    readonly property string name: TextHelper.capitalizeEachWordInString(itemName)
+                objectName: (isItem ? "tracked " : "drop ") + itemName
+                width: list.width
+                height: isItem ? VelmoStyle.containerSlotSize + 4 : 24
+                acceptedButtons: Qt.RightButton
+                onClicked: widgetController.requestContextMenu(typeId)
 
-                    objectName: (isItem ? "tracked " : "drop ") + itemName
-                    width: list.width
-                    height: isItem ? VelmoStyle.containerSlotSize + 4 : 24
-                    acceptedButtons: Qt.RightButton
-                    onClicked: widgetController.requestContextMenu(typeId)
+                Rectangle {
+                    width: parent.width
+                    height: 1
+                    visible: index > 0 && isItem
+                    color: VelmoStyle.edgeSoft
+                }
 
-                    Rectangle {
-                        width: parent.width
-                        height: 1
-                        visible: index > 0 && isItem
-                        color: VelmoStyle.edgeSoft
+                Loader {
+                    x: isItem ? 1 : 14
+                    y: isItem ? 2 : 0
+                    sourceComponent: isItem ? thing : monster
+                }
+
+                Component {
+                    id: thing
+
+                    ContainerSlot {
+                        objectAppearanceInstanceTypeId: typeId
+                        mouseAreaEnabled: false
                     }
+                }
 
-                    Loader {
-                        x: isItem ? 1 : 14
-                        y: isItem ? 2 : 0
-                        sourceComponent: isItem ? thing : monster
+                Component {
+                    id: monster
+
+                    AppearanceInstanceSpriteViewer {
+                        width: 22
+                        height: 22
+                        appearanceInstanceSpriteInfo: displaySprite
                     }
+                }
 
-                    Component {
-                        id: thing
+                VelmoText {
+                    x: 40
+                    y: 4
+                    width: (isItem ? row.width : amount.x) - x - VelmoStyle.marginSmall
+                    styleType: isItem ? "" : "Normal"
+                    elide: Text.ElideRight
+                    text: row.name
+                }
 
-                        ContainerSlot {
-                            objectAppearanceInstanceTypeId: typeId
-                            mouseAreaEnabled: false
-                        }
-                    }
+                VelmoText {
+                    id: amount
 
-                    Component {
-                        id: monster
+                    x: isItem ? 40 : row.width - width - VelmoStyle.marginSmall
+                    y: isItem ? 19 : 4
+                    styleType: isItem ? "Label" : ""
+                    text: isItem ? widget.dropsText(dropCount) : TextHelper.formatNumberWithThousandSeparators(dropCount)
+                }
 
-                        AppearanceInstanceSpriteViewer {
-                            width: 22
-                            height: 22
-                            appearanceInstanceSpriteInfo: displaySprite
-                        }
-                    }
-
-                    VelmoText {
-                        x: 40
-                        y: 4
-                        width: (isItem ? row.width : amount.x) - x - VelmoStyle.marginSmall
-                        styleType: isItem ? "" : "Normal"
-                        elide: Text.ElideRight
-                        text: row.name
-                    }
-
-                    VelmoText {
-                        id: amount
-
-                        x: isItem ? 40 : row.width - width - VelmoStyle.marginSmall
-                        y: isItem ? 19 : 4
-                        styleType: isItem ? "Label" : ""
-                        text: isItem ? widget.dropsText(dropCount) : TextHelper.formatNumberWithThousandSeparators(dropCount)
-                    }
-
-                    VelmoTooltip {
-                        heading: isItem ? row.name : qsTrId("loottracker_monster_loot").arg(row.name)
-                        text: isItem ? qsTrId("loottracker_item_value").arg(valueString) + "\n"
-                                       + qsTrId("loottracker_tracked_since").arg(timeString)
-                                     : qsTrId("loottracker_drop_time").arg(timeString)
-                    }
+                VelmoTooltip {
+                    heading: isItem ? row.name : qsTrId("loottracker_monster_loot").arg(row.name)
+                    text: isItem ? qsTrId("loottracker_item_value").arg(valueString) + "\n"
+                                   + qsTrId("loottracker_tracked_since").arg(timeString)
+                                 : qsTrId("loottracker_drop_time").arg(timeString)
                 }
             }
         }
+    }
 
-        VelmoButton {
-            id: trackMore
+    VelmoButton {
+        id: trackMore
 
-            objectName: "trackMoreButton"
-            anchors.bottom: parent.bottom
-            anchors.bottomMargin: 3
-            x: VelmoStyle.marginSmall
-            width: parent.width - 2 * x
-            height: 20
-            focusPolicy: Qt.NoFocus
-            text: qsTrId("loottracker_track_new")
-            onClicked: widgetController.requestOpenItemInfoDialog()
-        }
-
-        Lenshelp {
-            anchors.fill: parent
-            caption: qsTrId("loottracker_lenshelp_caption")
-            content: qsTrId("loottracker_lenshelp")
-        }
+        objectName: "trackMoreButton"
+        anchors.bottom: parent.bottom
+        anchors.bottomMargin: 3
+        x: VelmoStyle.marginSmall
+        width: parent.width - 2 * x
+        height: 20
+        focusPolicy: Qt.NoFocus
+        text: qsTrId("loottracker_track_new")
+        onClicked: widgetController.requestOpenItemInfoDialog()
     }
 }

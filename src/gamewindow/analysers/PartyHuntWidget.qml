@@ -18,6 +18,8 @@ VelmoSidebarWidget {
 
     caption: qsTrId("partyhunt_caption")
     iconSource: "qrc:/images/skin/classic/icon-partyhuntanalyser-widget.png"
+    helpCaption: qsTrId("partyhunt_lenshelp_caption")
+    help: qsTrId("partyhunt_lenshelp")
     minContentHeight: figures.height + 46
     initialContentHeight: figures.height + 4 * 36 + 8
 
@@ -28,147 +30,137 @@ VelmoSidebarWidget {
         onClicked: widgetController.requestConfigurationContextMenu()
     }
 
-    Item {
-        anchors.fill: parent
+    Column {
+        id: figures
 
-        Lenshelp {
-            anchors.fill: parent
-            caption: qsTrId("partyhunt_lenshelp_caption")
-            content: qsTrId("partyhunt_lenshelp")
-        }
+        x: VelmoStyle.marginSmall
+        y: 1
+        width: parent.width - 2 * x
 
-        Column {
-            id: figures
-
-            x: VelmoStyle.marginSmall
-            y: 1
-            width: parent.width - 2 * x
-
-            AnalyserRow {
-                width: parent.width
-                label: qsTrId("huntinganalyser_sessionlength")
-                value: widgetController.sessionLengthString
-            }
-
-            AnalyserRow {
-                width: parent.width
-                label: qsTrId("partyhunt_loot_type_label")
-                value: widgetController.lootTypeString
-            }
-
-            AnalyserRow {
-                objectName: "partyGain"
-                width: parent.width
-                label: qsTrId("huntinganalyser_gain")
-                value: widget.shortened(widgetController.totalGain)
-                isMoney: true
-            }
-
-            AnalyserRow {
-                width: parent.width
-                label: qsTrId("huntinganalyser_waste")
-                value: widget.shortened(widgetController.totalWaste)
-                isMoney: true
-            }
-
-            AnalyserRow {
-                width: parent.width
-                label: qsTrId("huntinganalyser_gain_waste_sum")
-                value: widget.shortened(widgetController.totalBalance)
-                balance: widgetController.totalBalance
-                isMoney: true
-            }
-        }
-
-        VelmoScrollArea {
-            y: figures.height + 3
+        AnalyserRow {
             width: parent.width
-            height: parent.height - y
-            flickable: list
+            label: qsTrId("huntinganalyser_sessionlength")
+            value: widgetController.sessionLengthString
+        }
 
-            ListView {
-                id: list
+        AnalyserRow {
+            width: parent.width
+            label: qsTrId("partyhunt_loot_type_label")
+            value: widgetController.lootTypeString
+        }
 
-                objectName: "partyMembers"
-                anchors.fill: parent
-                clip: true
-                model: widgetController.partyMemberModel
+        AnalyserRow {
+            objectName: "partyGain"
+            width: parent.width
+            label: qsTrId("huntinganalyser_gain")
+            value: widget.shortened(widgetController.totalGain)
+            isMoney: true
+        }
 
-                delegate: Item {
-                    objectName: "member " + name
-                    width: list.width
-                    height: 36
+        AnalyserRow {
+            width: parent.width
+            label: qsTrId("huntinganalyser_waste")
+            value: widget.shortened(widgetController.totalWaste)
+            isMoney: true
+        }
 
-                    Image {
-                        objectName: "leaderShield"
-                        x: parent.width - width - VelmoStyle.marginSmall
-                        y: 19
-                        visible: isLeader
-                        source: isLeader ? "image://creaturestateflags-party/3" : ""
-                        smooth: false
-                    }
+        AnalyserRow {
+            width: parent.width
+            label: qsTrId("huntinganalyser_gain_waste_sum")
+            value: widget.shortened(widgetController.totalBalance)
+            balance: widgetController.totalBalance
+            isMoney: true
+        }
+    }
 
-                    VelmoText {
-                        id: nameText
+    VelmoScrollArea {
+        y: figures.height + 3
+        width: parent.width
+        height: parent.height - y
+        flickable: list
 
-                        x: VelmoStyle.marginNormal
-                        y: 3
-                        width: Math.min(implicitWidth, parent.width - x - 40)
-                        color: isInParty ? VelmoStyle.ivory : VelmoStyle.ash
-                        elide: Text.ElideRight
-                        text: name
-                    }
+        ListView {
+            id: list
 
-                    BalanceText {
-                        x: nameText.x + nameText.width + VelmoStyle.marginSmall
-                        y: 3
-                        width: parent.width - x - VelmoStyle.marginSmall
-                        amount: widget.shortened(balance)
-                        balance: model.balance
-                    }
+            objectName: "partyMembers"
+            anchors.fill: parent
+            clip: true
+            model: widgetController.partyMemberModel
 
-                    Image {
-                        x: VelmoStyle.marginNormal
-                        y: 20
-                        source: "qrc:/images/monster-icon-physical-resist.png"
-                        smooth: false
-                    }
+            delegate: Item {
+                objectName: "member " + name
+                width: list.width
+                height: 36
 
-                    VelmoText {
-                        x: 22
-                        y: 18
-                        width: 54
-                        styleType: "Label"
-                        elide: Text.ElideRight
-                        text: widget.shortened(damage)
-                    }
+                Image {
+                    objectName: "leaderShield"
+                    x: parent.width - width - VelmoStyle.marginSmall
+                    y: 19
+                    visible: isLeader
+                    source: isLeader ? "image://creaturestateflags-party/3" : ""
+                    smooth: false
+                }
 
-                    Image {
-                        x: 78
-                        y: 20
-                        source: "qrc:/images/monster-icon-healing-resist.png"
-                        smooth: false
-                    }
+                VelmoText {
+                    id: nameText
 
-                    VelmoText {
-                        x: 94
-                        y: 18
-                        width: parent.width - x - (isLeader ? 16 : 0)
-                        styleType: "Label"
-                        elide: Text.ElideRight
-                        text: widget.shortened(healing)
-                    }
+                    x: VelmoStyle.marginNormal
+                    y: 3
+                    width: Math.min(implicitWidth, parent.width - x - 40)
+                    color: isInParty ? VelmoStyle.ivory : VelmoStyle.ash
+                    elide: Text.ElideRight
+                    text: name
+                }
 
-                    VelmoTooltip {
-                        heading: name
-                        text: qsTrId("partyhunt_balance_tooltip")
-                              .arg(TextHelper.formatNumberWithThousandSeparators(balance)) + "\n"
-                              + qsTrId("partyhunt_balance_details_tooltip")
-                              .arg(TextHelper.formatNumberWithThousandSeparators(gain))
-                              .arg(TextHelper.formatNumberWithThousandSeparators(waste)) + "\n"
-                              + widget.named(qsTrId("impact_damage_caption"), damage) + "\n"
-                              + widget.named(qsTrId("impact_healing_caption"), healing)
-                    }
+                BalanceText {
+                    x: nameText.x + nameText.width + VelmoStyle.marginSmall
+                    y: 3
+                    width: parent.width - x - VelmoStyle.marginSmall
+                    amount: widget.shortened(balance)
+                    balance: model.balance
+                }
+
+                Image {
+                    x: VelmoStyle.marginNormal
+                    y: 20
+                    source: "qrc:/images/monster-icon-physical-resist.png"
+                    smooth: false
+                }
+
+                VelmoText {
+                    x: 22
+                    y: 18
+                    width: 54
+                    styleType: "Label"
+                    elide: Text.ElideRight
+                    text: widget.shortened(damage)
+                }
+
+                Image {
+                    x: 78
+                    y: 20
+                    source: "qrc:/images/monster-icon-healing-resist.png"
+                    smooth: false
+                }
+
+                VelmoText {
+                    x: 94
+                    y: 18
+                    width: parent.width - x - (isLeader ? 16 : 0)
+                    styleType: "Label"
+                    elide: Text.ElideRight
+                    text: widget.shortened(healing)
+                }
+
+                VelmoTooltip {
+                    heading: name
+                    text: qsTrId("partyhunt_balance_tooltip")
+                          .arg(TextHelper.formatNumberWithThousandSeparators(balance)) + "\n"
+                          + qsTrId("partyhunt_balance_details_tooltip")
+                          .arg(TextHelper.formatNumberWithThousandSeparators(gain))
+                          .arg(TextHelper.formatNumberWithThousandSeparators(waste)) + "\n"
+                          + widget.named(qsTrId("impact_damage_caption"), damage) + "\n"
+                          + widget.named(qsTrId("impact_healing_caption"), healing)
                 }
             }
         }

@@ -1,5 +1,4 @@
 import QtQuick 2.15
-import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// The experience that the character gains, and when the next level comes.
@@ -8,6 +7,8 @@ VelmoSidebarWidget {
 
     caption: qsTrId("progress_caption")
     iconSource: "qrc:/images/skin/classic/icon-progressanalyser-widget.png"
+    helpCaption: qsTrId("progress_lenshelp_caption")
+    help: qsTrId("progress_lenshelp")
     minContentHeight: 63
     initialContentHeight: 199
     maxContentHeight: 199
@@ -95,11 +96,5 @@ VelmoSidebarWidget {
             showsWholeScale: true
             onContextMenuRequested: widgetController.onShowXPGraphContextMenu()
         }
-    }
-
-    Lenshelp {
-        anchors.fill: parent
-        caption: qsTrId("progress_lenshelp_caption")
-        content: qsTrId("progress_lenshelp")
     }
 }

@@ -34,6 +34,8 @@ VelmoSidebarWidget {
     iconSource: isPartyView ? "qrc:/images/skin/classic/icon-battlelist-party-widget.png"
               : widgetController.isPrimary ? "qrc:/images/skin/classic/icon-battlelist.png"
               : "qrc:/images/skin/classic/icon-battlelist-secondary-widget.png"
+    helpCaption: standardName
+    help: isPartyView ? qsTrId("battlelist_party_lenshelp") : qsTrId("battlelist_lenshelp")
     minContentHeight: 38 + filterRow.height
     initialContentHeight: 4 * VelmoStyle.battleRowHeight + filterRow.height
     onHoveredCreatureIDChanged: currentlyHoveredCreatureChanged(hoveredCreatureID)
@@ -172,11 +174,5 @@ VelmoSidebarWidget {
                 onTargetSelected: widget.creatureTargetSelected(list.keyAt(sight.contentY + MouseY))
             }
         }
-    }
-
-    Lenshelp {
-        anchors.fill: parent
-        caption: widget.standardName
-        content: widget.isPartyView ? qsTrId("battlelist_party_lenshelp") : qsTrId("battlelist_lenshelp")
     }
 }

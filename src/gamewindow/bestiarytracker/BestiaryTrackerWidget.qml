@@ -9,6 +9,7 @@ VelmoSidebarWidget {
     objectName: "bestiaryTracker"
     caption: qsTrId("bestiary_tracker_caption")
     iconSource: "qrc:/images/icon-bestiarytracker-widget.png"
+    help: qsTrId("bestiary_tracker_lenshelp")
     initialContentHeight: 4 * VelmoStyle.pictureRowHeight + 2
 
     headerButtons: [
@@ -99,12 +100,6 @@ VelmoSidebarWidget {
                     complete: model.isFullyUnlocked
                 }
             }
-        }
-
-        Lenshelp {
-            anchors.fill: parent
-            caption: widget.caption
-            content: qsTrId("bestiary_tracker_lenshelp")
         }
     }
 }

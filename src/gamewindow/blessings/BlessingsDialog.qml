@@ -11,19 +11,11 @@ VelmoDialog {
 
     width: 600
     caption: qsTrId("blessings_dialog_caption")
-    footer: VelmoButton {
+    footer: VelmoPremiumButton {
         visible: !dialog.info.isPremium
-        color: "blue"
-        imageSource: "qrc:/images/premium/icon-premium-small.png"
-        text: qsTrId("get_premium")
         onClicked: controller.requestOpenStoreWithPremiumCategory()
     }
-    buttons: VelmoButton {
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: controller.close()
-    }
+    buttons: VelmoCloseButton { onClicked: controller.close() }
 
     ColumnLayout {
         spacing: VelmoStyle.marginWide

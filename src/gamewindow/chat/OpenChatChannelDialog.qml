@@ -72,10 +72,6 @@ VelmoDialog {
             enabled: dialog.partner !== "" || channels.currentIndex >= 0
             onClicked: dialog.open()
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: dialog.controller.onCancelClicked()
-        }
+        VelmoCancelButton { onClicked: dialog.controller.onCancelClicked() }
     ]
 }

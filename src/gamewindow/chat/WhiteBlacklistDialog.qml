@@ -79,10 +79,6 @@ VelmoDialog {
             primary: true
             onClicked: dialog.controller.onOkClicked()
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: dialog.controller.onCancelClicked()
-        }
+        VelmoCancelButton { onClicked: dialog.controller.onCancelClicked() }
     ]
 }

@@ -67,10 +67,6 @@ VelmoDialog {
             enabled: number.showsValue
             onClicked: controller.okButtonClicked()
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: controller.cancelButtonClicked()
-        }
+        VelmoCancelButton { onClicked: controller.cancelButtonClicked() }
     ]
 }

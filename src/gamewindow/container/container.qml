@@ -39,6 +39,8 @@ VelmoSidebarWidget {
 
     objectName: "container" + widgetController.containerID
     caption: widgetController.caption || qsTrId("container_caption")
+    helpCaption: qsTrId("container_lenshelp_caption")
+    help: qsTrId("container_lenshelp")
     levelUpButtonVisible: widgetController.levelUpButtonVisible
     minContentHeight: heightFor(1)
     // A window that waits for its container keeps whatever height it had.
@@ -68,89 +70,79 @@ VelmoSidebarWidget {
         onClicked: widgetController.onSearchButtonClicked()
     }
 
-    Item {
+    VelmoObjectDropArea {
         anchors.fill: parent
+        enabled: widget.takesDrops
+        onDropped: widget.slotDragDropped(-1)
+    }
 
-        VelmoObjectDropArea {
-            anchors.fill: parent
-            enabled: widget.takesDrops
-            onDropped: widget.slotDragDropped(-1)
-        }
+    VelmoScrollArea {
+        width: parent.width
+        height: parent.height - widget.footerHeight
+        flickable: grid
+        frame: ""
+        wheelStep: widget.cellSize
 
-        VelmoScrollArea {
-            width: parent.width
-            height: parent.height - widget.footerHeight
-            flickable: grid
-            frame: ""
-            wheelStep: widget.cellSize
+        GridView {
+            id: grid
 
-            GridView {
-                id: grid
+            objectName: "slots"
+            x: VelmoStyle.marginSmall
+            width: widget.columns * cellWidth
+            height: parent.height
+            cellWidth: widget.cellSize
+            cellHeight: widget.cellSize
+            cacheBuffer: 0
+            currentIndex: -1
+            model: widgetController.appearanceTypeListModel
 
-                objectName: "slots"
-                x: VelmoStyle.marginSmall
-                width: widget.columns * cellWidth
-                height: parent.height
-                cellWidth: widget.cellSize
-                cellHeight: widget.cellSize
-                cacheBuffer: 0
-                currentIndex: -1
-                model: widgetController.appearanceTypeListModel
+            header: Item { height: 1 }
 
-                header: Item { height: 1 }
-
-                delegate: ContainerSlot {
-                    objectName: "slot" + index
-                    slotID: widget.firstIndex + index
-                    slotText: model.look.count > 1 ? model.look.count : ""
-                    slotTooltip: containsMouse
-                                 ? AppearanceTypeHelper.getObjectAppearanceTypeNameForID(objectAppearanceInstanceTypeId)
-                                 : ""
-                    acceptsDrop: widget.takesDrops
-                    tutorialMarkerID: widget.markerIDs[index] || VelmoStyle.noTutorialMarker
-                    lootContainerTooltipText: model.lootContainerTooltip
-                    lootvalueImageSourceUnderItem: model.lootvalueImageSourceUnderItem
-                    lootvalueImageSourceOverItem: model.lootvalueImageSourceOverItem
-                    look: model.look
-                    onClicked: widget.slotClicked(SlotID, MouseButton, KeyboardModifier)
-                    onEntered: widget.slotEntered(SlotID)
-                    onExited: widget.slotExited(SlotID)
-                    onStartDrag: widget.slotStartDrag(SlotID, Source)
-                    onDragDropped: widget.slotDragDropped(SlotID)
-                    onTargetSelected: widget.slotTargetSelected(SlotID)
-                }
+            delegate: ContainerSlot {
+                objectName: "slot" + index
+                slotID: widget.firstIndex + index
+                slotText: model.look.count > 1 ? model.look.count : ""
+                slotTooltip: containsMouse
+                             ? AppearanceTypeHelper.getObjectAppearanceTypeNameForID(objectAppearanceInstanceTypeId)
+                             : ""
+                acceptsDrop: widget.takesDrops
+                tutorialMarkerID: widget.markerIDs[index] || VelmoStyle.noTutorialMarker
+                lootContainerTooltipText: model.lootContainerTooltip
+                lootvalueImageSourceUnderItem: model.lootvalueImageSourceUnderItem
+                lootvalueImageSourceOverItem: model.lootvalueImageSourceOverItem
+                look: model.look
+                onClicked: widget.slotClicked(SlotID, MouseButton, KeyboardModifier)
+                onEntered: widget.slotEntered(SlotID)
+                onExited: widget.slotExited(SlotID)
+                onStartDrag: widget.slotStartDrag(SlotID, Source)
+                onDragDropped: widget.slotDragDropped(SlotID)
+                onTargetSelected: widget.slotTargetSelected(SlotID)
             }
         }
+    }
 
-        Loader {
-            anchors.bottom: parent.bottom
-            width: parent.width
-            height: widget.footerHeight
-            active: widget.footerHeight > 0
+    Loader {
+        anchors.bottom: parent.bottom
+        width: parent.width
+        height: widget.footerHeight
+        active: widget.footerHeight > 0
 
-            sourceComponent: Item {
-                VelmoSeparator { width: parent.width }
+        sourceComponent: Item {
+            VelmoSeparator { width: parent.width }
 
-                VelmoPager {
-                    anchors.fill: parent
-                    anchors.margins: 1
-                    anchors.topMargin: 3
-                    page: widgetController.currentPage
-                    pageCount: widgetController.numberOfPages
-                    text: qsTrId("container_page_information").arg(page).arg(pageCount)
-                    tooltipText: widgetController.hasPossiblyMorePages ? qsTrId("container_more_pages_tooltip") : ""
-                    takesKeyboard: false
-                    hidesRestingArrows: true
-                    onPageRequested: page > widgetController.currentPage ? widgetController.onNextPageClicked()
-                                                                         : widgetController.onPreviousPageClicked()
-                }
+            VelmoPager {
+                anchors.fill: parent
+                anchors.margins: 1
+                anchors.topMargin: 3
+                page: widgetController.currentPage
+                pageCount: widgetController.numberOfPages
+                text: qsTrId("container_page_information").arg(page).arg(pageCount)
+                tooltipText: widgetController.hasPossiblyMorePages ? qsTrId("container_more_pages_tooltip") : ""
+                takesKeyboard: false
+                hidesRestingArrows: true
+                onPageRequested: page > widgetController.currentPage ? widgetController.onNextPageClicked()
+                                                                     : widgetController.onPreviousPageClicked()
             }
-        }
-
-        Lenshelp {
-            anchors.fill: parent
-            caption: qsTrId("container_lenshelp_caption")
-            content: qsTrId("container_lenshelp")
         }
     }
 }

@@ -31,13 +31,8 @@ ColumnLayout {
             role: "unjustified"
             title: history.areKills ? qsTrId("status") : ""
             width: history.areKills ? 120 : 0
-            delegate: VelmoText {
-                leftPadding: VelmoStyle.marginNormal
-                verticalAlignment: Text.AlignVCenter
-                styleType: "Normal"
-                color: record !== null && record.unjustifiedCode === history.unjustifiedKill ? VelmoStyle.danger
-                                                                                      : look.color
-                text: value || ""
+            delegate: VelmoTableCell {
+                color: record.unjustifiedCode === history.unjustifiedKill ? VelmoStyle.danger : look.color
             }
         }
     }

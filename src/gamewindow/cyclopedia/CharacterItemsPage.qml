@@ -146,10 +146,10 @@ ColumnLayout {
                         x: 1
                         y: 1
                         mouseAreaEnabled: false
-                        objectAppearanceInstanceTypeId: record === null ? 0 : record.appearanceTypeID
-                        objectAppearanceInstanceCumulativeCount: record === null ? 0 : Math.min(100, record.totalAmount)
-                        lootvalueImageSourceUnderItem: record === null ? "" : record.lootValueSourceUnder
-                        lootvalueImageSourceOverItem: record === null ? "" : record.lootValueSourceOver
+                        objectAppearanceInstanceTypeId: record.appearanceTypeID
+                        objectAppearanceInstanceCumulativeCount: Math.min(100, record.totalAmount)
+                        lootvalueImageSourceUnderItem: record.lootValueSourceUnder
+                        lootvalueImageSourceOverItem: record.lootValueSourceOver
                     }
 
                     VelmoLine {
@@ -160,7 +160,7 @@ ColumnLayout {
                         text: TextHelper.capitalizeEachWordInString(value)
                     }
 
-                    VelmoTooltip { text: page.isNarrow && record !== null ? page.origins(record) : "" }
+                    VelmoTooltip { text: page.isNarrow ? page.origins(record) : "" }
                 }
             }
             PlaceColumn { place: page.places[0]; fullWidth: 66 }

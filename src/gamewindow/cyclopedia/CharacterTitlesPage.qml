@@ -114,15 +114,15 @@ ColumnLayout {
 
                 VelmoLine {
                     width: parent.width - parent.leftPadding
-                    color: selected || record !== null && record.isUnlocked ? VelmoStyle.ivory : VelmoStyle.ash
-                    text: record === null ? "" : record.name
+                    color: selected || record.isUnlocked ? VelmoStyle.ivory : VelmoStyle.ash
+                    text: record.name
                 }
 
                 VelmoLine {
                     width: parent.width - parent.leftPadding
                     styleType: "Label"
                     color: selected ? VelmoStyle.ivory : look.color
-                    text: record === null ? "" : record.description
+                    text: record.description
                 }
             }
         }

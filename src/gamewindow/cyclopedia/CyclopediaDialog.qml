@@ -83,13 +83,7 @@ VelmoDialog {
             imageSource: "qrc:/images/icon-back.png"
             onClicked: dialog.controller.requestBack()
         },
-        VelmoButton {
-            objectName: "close"
-            text: qsTrId("close")
-            primary: true
-            cancels: true
-            onClicked: dialog.controller.requestClose()
-        }
+        VelmoCloseButton { objectName: "close"; onClicked: dialog.controller.requestClose() }
     ]
 
     ColumnLayout {

@@ -191,12 +191,11 @@ ColumnLayout {
                     text: page.controller.dropListsText
                 }
 
-                VelmoButton {
+                VelmoPremiumButton {
                     objectName: "getPremium"
                     Layout.alignment: Qt.AlignRight
                     visible: !page.controller.isPremium
-                    color: "blue"
-                    text: qsTrId("get_premium")
+                    imageSource: ""
                     onClicked: page.controller.requestOpenStoreWithPremiumTime()
                 }
             }

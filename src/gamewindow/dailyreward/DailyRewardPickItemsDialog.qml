@@ -37,11 +37,7 @@ VelmoDialog {
                 text: qsTrId("pickitems_exact_amount_tooltip")
             }
         },
-        VelmoButton {
-            cancels: true
-            text: qsTrId("close")
-            onClicked: controller.close()
-        }
+        VelmoCloseButton { primary: false; onClicked: controller.close() }
     ]
 
     ColumnLayout {

@@ -60,10 +60,9 @@ VelmoDialog {
             text: qsTrId("history")
             onClicked: if (checked) controller.historyButtonClicked()
         },
-        VelmoButton {
+        VelmoCloseButton {
             objectName: "close"
-            cancels: true
-            text: qsTrId("close")
+            primary: false
             onClicked: controller.close()
         }
     ]
@@ -122,11 +121,10 @@ VelmoDialog {
                                                    : qsTrId("rewardwall_get_better_rewards_with_premium")
                     }
 
-                    VelmoButton {
+                    VelmoPremiumButton {
                         objectName: "getPremium"
                         visible: !controller.isPremium
-                        color: "blue"
-                        text: qsTrId("get_premium")
+                        imageSource: ""
                         onClicked: controller.getPremiumClicked()
                     }
                 }

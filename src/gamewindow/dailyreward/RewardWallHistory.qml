@@ -23,19 +23,13 @@ VelmoTableView {
         title: qsTrId("rewardwall_history_event_header")
         role: "description"
         stretches: true
-        delegate: Item {
-            VelmoLine {
-                anchors.fill: parent
-                leftPadding: 26
-                verticalAlignment: Text.AlignVCenter
-                styleType: "Normal"
-                text: value
-            }
+        delegate: VelmoTableCell {
+            leftPadding: 26
 
             Image {
                 x: VelmoStyle.marginNormal
                 y: Math.floor((parent.height - height) / 2)
-                visible: record !== null && record.changedBySupport
+                visible: record.changedBySupport
                 source: "qrc:/images/ui/sign-details.png"
                 smooth: false
 

@@ -29,7 +29,7 @@ VelmoDialog {
             text: qsTrId("managelootcontainer_caption") + " ..."
             onClicked: controller.requestOpenManageQuickLootDialog()
         },
-        VelmoButton { text: qsTrId("close"); primary: true; cancels: true; onClicked: controller.close() }
+        VelmoCloseButton { onClicked: controller.close() }
     ]
 
     Connections {

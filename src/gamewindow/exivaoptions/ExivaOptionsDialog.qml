@@ -49,7 +49,7 @@ VelmoDialog {
             }
         },
         VelmoButton { text: qsTrId("apply"); onClicked: dialog.apply() },
-        VelmoButton { text: qsTrId("close"); cancels: true; onClicked: controller.close() }
+        VelmoCloseButton { primary: false; onClicked: controller.close() }
     ]
 
     ColumnLayout {

@@ -207,15 +207,13 @@ Item {
                     title: qsTrId("friends_account_search_tableview_column_characters")
                     stretches: true
                     delegate: AccountCharacterCell {
-                        name: record === null ? "" : record.characterName
-                        isWinner: record !== null && record.isTournamentWinner
-                        isMainCharacter: record !== null && record.isMainCharacter
-                        outfitID: record === null ? 0 : record.outfitID
-                        colors: record === null ? ["black", "black", "black", "black"]
-                                               : [record.headColor, record.torsoColor, record.legsColor,
-                                                  record.detailColor]
-                        firstAddOn: record !== null && record.addon1
-                        secondAddOn: record !== null && record.addon2
+                        name: record.characterName
+                        isWinner: record.isTournamentWinner
+                        isMainCharacter: record.isMainCharacter
+                        outfitID: record.outfitID
+                        colors: [record.headColor, record.torsoColor, record.legsColor, record.detailColor]
+                        firstAddOn: record.addon1
+                        secondAddOn: record.addon2
                         isSelected: selected
                         onDetailsRequested: page.controller.openCyclopediaCharacterInfo(record.characterID)
                     }

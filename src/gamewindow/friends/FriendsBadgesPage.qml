@@ -55,8 +55,7 @@ ColumnLayout {
                     anchors.verticalCenter: parent.verticalCenter
                     width: 32
                     height: 32
-                    source: record !== null && record.isBadgeUnlocked ? record.badgeIcon
-                                                                      : "qrc:/images/social/friend-badge-locked.png"
+                    source: record.isBadgeUnlocked ? record.badgeIcon : "qrc:/images/social/friend-badge-locked.png"
                 }
 
                 VelmoLine {
@@ -64,7 +63,7 @@ ColumnLayout {
                     width: parent.width - x
                     height: parent.height
                     verticalAlignment: Text.AlignVCenter
-                    color: record !== null && record.isBadgeUnlocked ? VelmoStyle.ivory : VelmoStyle.ash
+                    color: record.isBadgeUnlocked ? VelmoStyle.ivory : VelmoStyle.ash
                     text: value
                 }
             }
@@ -78,13 +77,13 @@ ColumnLayout {
             width: 150
             delegate: Item {
                 VelmoCheckBox {
-                    objectName: record === null ? "" : "badge" + record.badgeID
+                    objectName: "badge" + record.badgeID
                     x: VelmoStyle.marginNormal
                     anchors.verticalCenter: parent.verticalCenter
-                    visible: record !== null && record.isBadgeUnlocked
+                    visible: record.isBadgeUnlocked
                     focusPolicy: selected ? Qt.TabFocus : Qt.NoFocus
                     text: qsTrId("friends_badge_show_for_others")
-                    checked: record !== null && record.isBadgeVisible
+                    checked: record.isBadgeVisible
                     onClicked: page.controller.updateBadgeVisibility(record.badgeID, checked)
                 }
 
@@ -94,7 +93,7 @@ ColumnLayout {
                     verticalAlignment: Text.AlignVCenter
                     styleType: "Hint"
                     text: qsTrId("friends_badge_not_unlocked")
-                    visible: record !== null && !record.isBadgeUnlocked
+                    visible: !record.isBadgeUnlocked
                 }
             }
         }

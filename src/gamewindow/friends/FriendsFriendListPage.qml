@@ -65,14 +65,13 @@ ColumnLayout {
             title: qsTrId("friends_friendlist_mainchar_name")
             stretches: true
             delegate: AccountCharacterCell {
-                name: record === null ? "" : record.maincharName
-                isWinner: record !== null && record.isTournamentWinner
-                outfitID: record === null ? 0 : record.outfitID
-                colors: record === null ? ["black", "black", "black", "black"]
-                                       : [record.outfitHeadColor, record.outfitTorsoColor, record.outfitLegsColor,
-                                          record.outfitDetailColor]
-                firstAddOn: record !== null && record.outfitFirstAddOn
-                secondAddOn: record !== null && record.outfitSecondAddOn
+                name: record.maincharName
+                isWinner: record.isTournamentWinner
+                outfitID: record.outfitID
+                colors: [record.outfitHeadColor, record.outfitTorsoColor, record.outfitLegsColor,
+                         record.outfitDetailColor]
+                firstAddOn: record.outfitFirstAddOn
+                secondAddOn: record.outfitSecondAddOn
                 isSelected: selected
                 onDetailsRequested: page.controller.showAccountDetails(record.accountID)
             }
@@ -101,7 +100,7 @@ ColumnLayout {
                 RowButton {
                     id: editGroup
 
-                    objectName: record === null ? "" : "edit" + record.accountID
+                    objectName: "edit" + record.accountID
                     imageSource: "qrc:/images/icon-edit.png"
                     onClicked: page.controller.showContextMenuForAccountID(record.accountID)
                 }

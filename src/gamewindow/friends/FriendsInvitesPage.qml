@@ -76,12 +76,10 @@ ColumnLayout {
                 role: "maincharName"
                 title: qsTrId("friends_invites_mainchar_name")
                 stretches: true
-                delegate: VelmoText {
-                    leftPadding: VelmoStyle.marginNormal
-                    verticalAlignment: Text.AlignVCenter
-                    color: record === null || !record.isTournamentWinner ? VelmoStyle.ivory
+                styleType: ""
+                delegate: VelmoTableCell {
+                    color: !record.isTournamentWinner ? VelmoStyle.ivory
                          : selected ? VelmoStyle.bronzeLight : VelmoStyle.gold
-                    text: value
                 }
             }
             VelmoTableColumn { role: "inviterName"; title: qsTrId("friends_invites_inviter_name"); stretches: true }
@@ -132,7 +130,7 @@ ColumnLayout {
             }
 
             RowButton {
-                objectName: record === null ? "" : "edit" + record.accountID
+                objectName: "edit" + record.accountID
                 imageSource: "qrc:/images/icon-edit.png"
                 onClicked: page.showMenu(record.accountID)
             }

@@ -60,13 +60,7 @@ VelmoDialog {
             text: qsTrId("back")
             onClicked: dialog.controller.signalBackButtonClicked()
         },
-        VelmoButton {
-            objectName: "close"
-            text: qsTrId("close")
-            primary: true
-            cancels: true
-            onClicked: dialog.controller.requestClose()
-        }
+        VelmoCloseButton { objectName: "close"; onClicked: dialog.controller.requestClose() }
     ]
 
     ColumnLayout {

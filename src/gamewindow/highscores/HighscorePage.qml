@@ -38,12 +38,7 @@ VelmoDialog {
         visible: controller.dataAvailable
         text: controller.dataActualisationText
     }
-    buttons: VelmoButton {
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: controller.close()
-    }
+    buttons: VelmoCloseButton { onClicked: controller.close() }
 
     RowLayout {
         spacing: VelmoStyle.marginWide

@@ -25,20 +25,15 @@ VelmoDialog {
     caption: qsTrId("imbuing_caption")
     footer: [
         VelmoCurrentBalanceView {},
-        VelmoButton {
+        VelmoPremiumButton {
             objectName: "getPremium"
             visible: dialog.lacksPremium
-            color: "blue"
-            imageSource: "qrc:/images/premium/icon-premium-small.png"
-            text: qsTrId("get_premium")
             onClicked: controller.requestOpenStoreWithPremiumCategory()
         }
     ]
-    buttons: VelmoButton {
+    buttons: VelmoCloseButton {
         objectName: "close"
         primary: dialog.existing !== null || !plainAttempt.mayTry
-        cancels: true
-        text: qsTrId("close")
         onClicked: controller.close()
     }
 

@@ -18,12 +18,7 @@ VelmoDialog {
         onClicked: controller.copyToClipboarClicked()
     }
 
-    buttons: VelmoButton {
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: controller.okButtonClicked()
-    }
+    buttons: VelmoCloseButton { onClicked: controller.okButtonClicked() }
 
     VelmoScrollView {
         id: view

@@ -28,12 +28,7 @@ VelmoDialog {
         }
     ]
 
-    buttons: VelmoButton {
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: controller.okButtonClicked()
-    }
+    buttons: VelmoCloseButton { onClicked: controller.okButtonClicked() }
 
     Loader {
         id: content

@@ -44,14 +44,11 @@ RowLayout {
                     : qsTrId("characterselection_premium_thanks")
             }
 
-            VelmoButton {
+            VelmoPremiumButton {
                 id: getPremium
 
                 Layout.fillWidth: true
                 visible: panel.controller.showGetPremiumButton
-                color: "blue"
-                imageSource: "qrc:/images/premium/icon-premium-small.png"
-                text: qsTrId("get_premium")
                 onClicked: panel.controller.onGetPremiumClicked()
             }
         }

@@ -285,10 +285,6 @@ VelmoDialog {
             enabled: table.count > 0
             onClicked: dialog.confirm()
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: dialog.controller.onCancelClicked()
-        }
+        VelmoCancelButton { onClicked: dialog.controller.onCancelClicked() }
     ]
 }

@@ -8,12 +8,7 @@ VelmoDialog {
 
     width: 350
     caption: qsTrId("chartrade_duepayment_caption")
-    buttons: VelmoButton {
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: controller.onClosePressed(doNotRemindAgainCheckbox.checked)
-    }
+    buttons: VelmoCloseButton { onClicked: controller.onClosePressed(doNotRemindAgainCheckbox.checked) }
 
     ColumnLayout {
         spacing: VelmoStyle.marginNormal

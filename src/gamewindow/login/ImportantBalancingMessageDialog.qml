@@ -11,12 +11,7 @@ VelmoDialog {
 
     width: 450
     caption: qsTrId("balancing_message_caption")
-    buttons: VelmoButton {
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: controller.onOKClicked()
-    }
+    buttons: VelmoCloseButton { onClicked: controller.onOKClicked() }
 
     ColumnLayout {
         spacing: VelmoStyle.marginWide

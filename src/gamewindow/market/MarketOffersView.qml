@@ -69,22 +69,14 @@ ColumnLayout {
             role: "piecePriceText"
             width: 98
             alignment: Text.AlignRight
-            delegate: Item {
-                VelmoLine {
-                    anchors.fill: parent
-                    leftPadding: 24
-                    rightPadding: VelmoStyle.marginNormal
-                    horizontalAlignment: Text.AlignRight
-                    verticalAlignment: Text.AlignVCenter
-                    styleType: "Normal"
-                    color: record !== null && record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
-                    text: value
-                }
+            delegate: VelmoTableCell {
+                leftPadding: 24
+                color: record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
 
                 Image {
                     x: VelmoStyle.marginNormal
                     y: Math.floor((parent.height - height) / 2)
-                    visible: record !== null && record.isDubious
+                    visible: record.isDubious
                     source: "qrc:/images/icon-warning-small.png"
                     smooth: false
 

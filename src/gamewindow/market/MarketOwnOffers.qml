@@ -68,23 +68,17 @@ ColumnLayout {
             title: view.over ? qsTrId("market_status") : ""
             role: "auctionStatus"
             width: view.over ? 100 : 0
-            delegate: Item {
+            delegate: VelmoTableCell {
                 visible: view.over
+                leftPadding: 24
+                styleType: record.isAccepted ? "Normal" : "Hint"
 
                 Image {
                     x: VelmoStyle.marginNormal
                     y: Math.floor((parent.height - height) / 2)
-                    visible: record !== null && record.isAccepted
+                    visible: record.isAccepted
                     source: "qrc:/images/icon-yes.png"
                     smooth: false
-                }
-
-                VelmoLine {
-                    anchors.fill: parent
-                    leftPadding: 24
-                    verticalAlignment: Text.AlignVCenter
-                    styleType: record !== null && record.isAccepted ? "Normal" : "Hint"
-                    text: value
                 }
             }
         }

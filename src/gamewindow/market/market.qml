@@ -69,10 +69,9 @@ VelmoDialog {
             text: qsTrId("market_refresh")
             onClicked: market.refresh()
         },
-        VelmoButton {
+        VelmoCloseButton {
             objectName: "close"
-            cancels: true
-            text: qsTrId("close")
+            primary: false
             onClicked: controller.onCloseButtonPressed()
         }
     ]

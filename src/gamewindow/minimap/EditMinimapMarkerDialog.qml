@@ -89,10 +89,6 @@ VelmoDialog {
             primary: true
             onClicked: dialog.controller.onOkClicked(enteredTextField.text, dialog.symbolID)
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: dialog.controller.onCancelClicked()
-        }
+        VelmoCancelButton { onClicked: dialog.controller.onCancelClicked() }
     ]
 }

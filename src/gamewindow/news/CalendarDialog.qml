@@ -84,10 +84,5 @@ VelmoDialog {
         }
     }
 
-    buttons: VelmoButton {
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: dialog.controller.closeButtonClicked()
-    }
+    buttons: VelmoCloseButton { onClicked: dialog.controller.closeButtonClicked() }
 }

@@ -36,12 +36,7 @@ VelmoDialog {
     onEntriesChanged: openWanted()
     Component.onCompleted: openWanted()
 
-    buttons: VelmoButton {
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: dialog.controller.requestClose()
-    }
+    buttons: VelmoCloseButton { onClicked: dialog.controller.requestClose() }
 
     Item {
         VelmoTabBar {

@@ -22,7 +22,7 @@ VelmoTableView {
             readonly property int keyNumber: column.role === "secondKey" ? 1 : 0
 
             keyText: value || ""
-            isIdle: keyNumber === 0 && record !== null && record.isIdle
+            isIdle: keyNumber === 0 && record.isIdle
             showsFocus: selected && table.keyColumn === keyNumber && table.activeFocus
             onClicked: {
                 table.choose(row, keyNumber);
@@ -87,7 +87,7 @@ VelmoTableView {
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
                 styleType: "Hint"
-                text: record !== null ? record.fixedKey : ""
+                text: record.fixedKey
             }
         }
     }

@@ -69,7 +69,7 @@ VelmoDialog {
     buttons: [
         VelmoButton { text: qsTrId("ok"); primary: true; onClicked: dialog.controller.onOkClicked() },
         VelmoButton { text: qsTrId("apply"); onClicked: dialog.controller.onApplyClicked() },
-        VelmoButton { text: qsTrId("cancel"); cancels: true; onClicked: dialog.controller.onCancelClicked() }
+        VelmoCancelButton { onClicked: dialog.controller.onCancelClicked() }
     ]
 
     Keys.onPressed: {

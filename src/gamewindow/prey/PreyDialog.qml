@@ -61,12 +61,10 @@ VelmoDialog {
     onIsKeyboardIdleChanged: Qt.callLater(takeIdleKeyboard)
 
     // As long as nothing on a page has the keyboard, Tab turns the pages. Down leads into the shown one.
-    buttons: VelmoButton {
+    buttons: VelmoCloseButton {
         id: closeButton
 
-        text: qsTrId("close")
         primary: !dialog.isChoosing
-        cancels: true
         onClicked: controller.close()
         Keys.onTabPressed: tabs.tabRequested(1 - tabs.shownTab)
         Keys.onBacktabPressed: tabs.tabRequested(1 - tabs.shownTab)

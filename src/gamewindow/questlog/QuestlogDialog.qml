@@ -44,12 +44,7 @@ VelmoDialog {
             visible: dialog.quest !== null
             onClicked: dialog.back()
         },
-        VelmoButton {
-            text: qsTrId("close")
-            primary: dialog.quest !== null
-            cancels: true
-            onClicked: dialog.controller.close()
-        }
+        VelmoCloseButton { primary: dialog.quest !== null; onClicked: dialog.controller.close() }
     ]
 
     Item {

@@ -1,5 +1,4 @@
 import QtQuick 2.15
-import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// What the tracked quests want next.
@@ -8,6 +7,8 @@ VelmoSidebarWidget {
 
     caption: qsTrId("quest_tracker_caption")
     iconSource: "qrc:/images/icon-quest-tracker.png"
+    helpCaption: qsTrId("quest_tracker_widget_lenshelp_caption")
+    help: qsTrId("quest_tracker_widget_lenshelp")
     minContentHeight: 70
     initialContentHeight: 160
 
@@ -17,89 +18,79 @@ VelmoSidebarWidget {
         onClicked: widget.widgetController.requestConfigurationContextMenu()
     }
 
-    Item {
+    VelmoScrollArea {
         anchors.fill: parent
+        anchors.bottomMargin: trackButton.height + VelmoStyle.marginSmall
+        flickable: list
 
-        Lenshelp {
+        ListView {
+            id: list
+
+            objectName: "trackedQuests"
             anchors.fill: parent
-            caption: qsTrId("quest_tracker_widget_lenshelp_caption")
-            content: qsTrId("quest_tracker_widget_lenshelp")
-        }
+            model: widget.widgetController.questTrackerList
+            delegate: MouseArea {
+                width: ListView.view.width
+                height: entry.height + VelmoStyle.marginNormal
+                acceptedButtons: Qt.RightButton
+                hoverEnabled: true
+                onClicked: widget.widgetController.onShowContextMenuForQuestflag(model.questflagID)
 
-        VelmoScrollArea {
-            anchors.fill: parent
-            anchors.bottomMargin: trackButton.height + VelmoStyle.marginSmall
-            flickable: list
+                Rectangle {
+                    anchors.fill: parent
+                    visible: model.updated || parent.containsMouse
+                    color: model.updated ? VelmoStyle.select : VelmoStyle.rowHover
+                }
 
-            ListView {
-                id: list
+                Column {
+                    id: entry
 
-                objectName: "trackedQuests"
-                anchors.fill: parent
-                model: widget.widgetController.questTrackerList
-                delegate: MouseArea {
-                    width: ListView.view.width
-                    height: entry.height + VelmoStyle.marginNormal
-                    acceptedButtons: Qt.RightButton
-                    hoverEnabled: true
-                    onClicked: widget.widgetController.onShowContextMenuForQuestflag(model.questflagID)
+                    x: VelmoStyle.marginSmall
+                    y: VelmoStyle.marginNarrow
+                    width: parent.width - 2 * x
 
-                    Rectangle {
-                        anchors.fill: parent
-                        visible: model.updated || parent.containsMouse
-                        color: model.updated ? VelmoStyle.select : VelmoStyle.rowHover
-                    }
+                    VelmoText {
+                        id: questPart
 
-                    Column {
-                        id: entry
-
-                        x: VelmoStyle.marginSmall
-                        y: VelmoStyle.marginNarrow
-                        width: parent.width - 2 * x
-
-                        VelmoText {
-                            id: questPart
-
-                            width: parent.width
-                            color: model.updated ? VelmoStyle.bronzeLight : VelmoStyle.ivory
-                            elide: Text.ElideRight
-                            text: model.questLinePart
-                        }
-
-                        VelmoText {
-                            width: parent.width
-                            styleType: "Normal"
-                            wrapMode: Text.Wrap
-                            text: model.description
-                        }
-                    }
-
-                    Rectangle {
-                        y: parent.height - 1
                         width: parent.width
-                        height: 1
-                        color: VelmoStyle.edgeDark
+                        color: model.updated ? VelmoStyle.bronzeLight : VelmoStyle.ivory
+                        elide: Text.ElideRight
+                        text: model.questLinePart
                     }
 
-                    VelmoTooltip {
-                        text: model.tooltip
-                        elided: questPart
+                    VelmoText {
+                        width: parent.width
+                        styleType: "Normal"
+                        wrapMode: Text.Wrap
+                        text: model.description
                     }
+                }
+
+                Rectangle {
+                    y: parent.height - 1
+                    width: parent.width
+                    height: 1
+                    color: VelmoStyle.edgeDark
+                }
+
+                VelmoTooltip {
+                    text: model.tooltip
+                    elided: questPart
                 }
             }
         }
+    }
 
-        VelmoButton {
-            id: trackButton
+    VelmoButton {
+        id: trackButton
 
-            objectName: "trackNewQuest"
-            anchors.bottom: parent.bottom
-            anchors.bottomMargin: VelmoStyle.marginNarrow
-            x: VelmoStyle.marginNarrow
-            width: parent.width - 2 * x
-            focusPolicy: Qt.NoFocus
-            text: qsTrId("quest_tracker_track_new")
-            onClicked: widget.widgetController.requestOpenQuestLogDialog()
-        }
+        objectName: "trackNewQuest"
+        anchors.bottom: parent.bottom
+        anchors.bottomMargin: VelmoStyle.marginNarrow
+        x: VelmoStyle.marginNarrow
+        width: parent.width - 2 * x
+        focusPolicy: Qt.NoFocus
+        text: qsTrId("quest_tracker_track_new")
+        onClicked: widget.widgetController.requestOpenQuestLogDialog()
     }
 }

@@ -196,20 +196,14 @@ VelmoDialog {
                             + qsTrId("managelootcontainer_filter_options_for_free")
                 }
 
-                VelmoButton {
+                VelmoPremiumButton {
                     visible: !dialog.controller.isPremium
-                    color: "blue"
-                    text: qsTrId("get_premium")
+                    imageSource: ""
                     onClicked: dialog.controller.getPremiumClicked()
                 }
             }
         }
     }
 
-    buttons: VelmoButton {
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: dialog.controller.close()
-    }
+    buttons: VelmoCloseButton { onClicked: dialog.controller.close() }
 }

@@ -46,10 +46,6 @@ VelmoDialog {
             enabled: comment.text.trim() !== ""
             onClicked: controller.requestSendBugReport(classification.currentIndex, comment.text)
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: controller.requestClose()
-        }
+        VelmoCancelButton { onClicked: controller.requestClose() }
     ]
 }

@@ -193,10 +193,6 @@ VelmoDialog {
             enabled: controller.selectedReportReasonName !== ""
             onClicked: dialog.goOn()
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: controller.cancelReport()
-        }
+        VelmoCancelButton { onClicked: controller.cancelReport() }
     ]
 }

@@ -17,6 +17,7 @@ VelmoSidebarWidget {
     objectName: "skillsWidget"
     caption: qsTrId("skills_caption")
     iconSource: "qrc:/images/skills-widget.png"
+    help: qsTrId("skills_lensehelp")
     // Down to the line above the skills.
     initialContentHeight: 184
 
@@ -52,11 +53,5 @@ VelmoSidebarWidget {
         anchors.fill: parent
         acceptedButtons: Qt.RightButton
         onClicked: widget.requestContextMenu()
-    }
-
-    Lenshelp {
-        anchors.fill: parent
-        caption: widget.caption
-        content: qsTrId("skills_lensehelp")
     }
 }

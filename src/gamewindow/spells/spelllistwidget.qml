@@ -37,6 +37,7 @@ VelmoSidebarWidget {
 
     caption: qsTrId("spelllist_caption")
     iconSource: "qrc:/images/skin/classic/icon-spelllist.png"
+    help: qsTrId("spelllist_lenshelp")
 
     headerButtons: VelmoHeaderButton {
         sign: "menu"
@@ -44,60 +45,50 @@ VelmoSidebarWidget {
         onClicked: widget.widgetController.onShowContextMenu()
     }
 
-    Item {
+    // For the ground of a list that is short or empty.
+    MouseArea {
         anchors.fill: parent
+        acceptedButtons: Qt.RightButton
+        onClicked: widget.widgetController.onShowContextMenu()
+    }
 
-        // For the ground of a list that is short or empty.
-        MouseArea {
-            anchors.fill: parent
-            acceptedButtons: Qt.RightButton
-            onClicked: widget.widgetController.onShowContextMenu()
+    SpellList {
+        objectName: "spellList"
+        width: parent.width
+        height: details.visible ? details.y - VelmoStyle.marginNarrow : parent.height
+        takesKeyboard: false
+        carriedIn: widget.widgetController.gameWindowQuickItem
+        model: widget.widgetController.spellListModel
+        currentIndex: widget.widgetController.selectedRow
+        onSelected: widget.widgetController.selectRow(index)
+        onContextMenuRequested: widget.widgetController.onShowContextMenu()
+    }
+
+    Column {
+        id: details
+
+        x: VelmoStyle.marginNarrow
+        y: parent.height - height
+        width: parent.width - 2 * x
+        visible: widget.widgetController.selectedRow >= 0 && parent.height >= widget.leastHeightWithDetails
+
+        Detail { label: qsTrId("vocation"); role: "allowedProfessions" }
+        Detail { label: qsTrId("spelllist_group"); role: "groups" }
+        Detail { label: qsTrId("spelllist_type"); role: "type" }
+        Detail { label: qsTrId("actionbar_tooltip_label_cooldown"); role: "cooldowns" }
+        Detail {
+            label: qsTrId("mana")
+            role: "manaCost"
+            text: value === "0" ? qsTrId("actionbar_tooltip_mana_variable")
+                                : TextHelper.formatNumberWithThousandSeparators(Number(value))
         }
-
-        SpellList {
-            objectName: "spellList"
-            width: parent.width
-            height: details.visible ? details.y - VelmoStyle.marginNarrow : parent.height
-            takesKeyboard: false
-            carriedIn: widget.widgetController.gameWindowQuickItem
-            model: widget.widgetController.spellListModel
-            currentIndex: widget.widgetController.selectedRow
-            onSelected: widget.widgetController.selectRow(index)
-            onContextMenuRequested: widget.widgetController.onShowContextMenu()
-        }
-
-        Column {
-            id: details
-
-            x: VelmoStyle.marginNarrow
-            y: parent.height - height
-            width: parent.width - 2 * x
-            visible: widget.widgetController.selectedRow >= 0 && parent.height >= widget.leastHeightWithDetails
-
-            Detail { label: qsTrId("vocation"); role: "allowedProfessions" }
-            Detail { label: qsTrId("spelllist_group"); role: "groups" }
-            Detail { label: qsTrId("spelllist_type"); role: "type" }
-            Detail { label: qsTrId("actionbar_tooltip_label_cooldown"); role: "cooldowns" }
-            Detail {
-                label: qsTrId("mana")
-                role: "manaCost"
-                text: value === "0" ? qsTrId("actionbar_tooltip_mana_variable")
-                                    : TextHelper.formatNumberWithThousandSeparators(Number(value))
-            }
-            Detail { label: qsTrId("soul_points"); role: "soulPointsCost" }
-            Detail { label: qsTrId("level"); role: "minimumCasterLevel" }
-            Detail { label: qsTrId("spelllist_premium"); role: "premiumOnly" }
-            Detail {
-                label: qsTrId("spelllist_price")
-                role: "goldPrice"
-                text: qsTrId("spelllist_price_in_gold").arg(TextHelper.formatNumberWithThousandSeparators(Number(value)))
-            }
-        }
-
-        Lenshelp {
-            anchors.fill: parent
-            caption: qsTrId("spelllist_caption")
-            content: qsTrId("spelllist_lenshelp")
+        Detail { label: qsTrId("soul_points"); role: "soulPointsCost" }
+        Detail { label: qsTrId("level"); role: "minimumCasterLevel" }
+        Detail { label: qsTrId("spelllist_premium"); role: "premiumOnly" }
+        Detail {
+            label: qsTrId("spelllist_price")
+            role: "goldPrice"
+            text: qsTrId("spelllist_price_in_gold").arg(TextHelper.formatNumberWithThousandSeparators(Number(value)))
         }
     }
 }

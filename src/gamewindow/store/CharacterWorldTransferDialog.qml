@@ -35,11 +35,7 @@ VelmoDialog {
                     dialog.isConfirming = true;
             }
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: controller.requestClose()
-        }
+        VelmoCancelButton { onClicked: controller.requestClose() }
     ]
 
     ColumnLayout {

@@ -14,11 +14,7 @@ VelmoDialog {
             enabled: name.text.trim() !== ""
             onClicked: controller.requestHireling(name.text.trim(), female.checked ? 2 : 1)
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: controller.requestClose()
-        }
+        VelmoCancelButton { onClicked: controller.requestClose() }
     ]
 
     ColumnLayout {

@@ -20,11 +20,7 @@ VelmoDialog {
             enabled: characters.currentIndex >= 0
             onClicked: dialog.confirm()
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: controller.requestClose()
-        }
+        VelmoCancelButton { onClicked: controller.requestClose() }
     ]
 
     VelmoTableView {

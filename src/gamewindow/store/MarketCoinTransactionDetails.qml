@@ -42,13 +42,7 @@ VelmoDialog {
 
     width: 600
     caption: qsTrId("transaction_details_dialog_caption")
-    buttons: VelmoButton {
-        objectName: "close"
-        text: qsTrId("close")
-        primary: true
-        cancels: true
-        onClicked: controller.requestClose()
-    }
+    buttons: VelmoCloseButton { objectName: "close"; onClicked: controller.requestClose() }
 
     ColumnLayout {
         spacing: VelmoStyle.marginWide
@@ -125,9 +119,9 @@ VelmoDialog {
                 title: qsTrId("transaction_details_balance_column")
                 width: 90
                 alignment: Text.AlignRight
-                delegate: VelmoText {
-                    horizontalAlignment: Text.AlignRight
-                    verticalAlignment: Text.AlignVCenter
+                styleType: ""
+                delegate: VelmoTableCell {
+                    rightPadding: 0
                     color: selected ? VelmoStyle.ivory : value < 0 ? VelmoStyle.danger : VelmoStyle.positive
                     text: dialog.signed(value)
                 }

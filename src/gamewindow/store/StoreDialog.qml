@@ -77,13 +77,7 @@ VelmoDialog {
             buttonShouldBeChecked: dialog.page === ""
             onClicked: controller.coinHistory.openTransactionHistory()
         },
-        VelmoButton {
-            objectName: "close"
-            text: qsTrId("close")
-            primary: true
-            cancels: true
-            onClicked: controller.requestClose()
-        }
+        VelmoCloseButton { objectName: "close"; onClicked: controller.requestClose() }
     ]
 
     RowLayout {

@@ -19,10 +19,8 @@ VelmoDialog {
             onClicked: controller.purchaseRequested(!dontAskAgain.checked)
         },
         // It has the keyboard, so that a hasty Return spends nothing.
-        VelmoButton {
+        VelmoCancelButton {
             objectName: "cancel"
-            text: qsTrId("cancel")
-            cancels: true
             focus: true
             onClicked: controller.closeRequested()
         }

@@ -57,15 +57,13 @@ ColumnLayout {
             title: qsTrId("store_history_caption_balance")
             width: 80
             alignment: Text.AlignRight
-            delegate: VelmoText {
-                horizontalAlignment: Text.AlignRight
-                verticalAlignment: Text.AlignVCenter
-                color: selected || record === null
-                       || record.transactionType === THistoryEntry.TRANSACTION_TYPE_GIFT_OR_REFUND
+            styleType: ""
+            delegate: VelmoTableCell {
+                rightPadding: 0
+                color: selected || record.transactionType === THistoryEntry.TRANSACTION_TYPE_GIFT_OR_REFUND
                        ? VelmoStyle.ivory
                        : record.transactionType === THistoryEntry.TRANSACTION_TYPE_POSITIVE ? VelmoStyle.positive
                                                                                            : VelmoStyle.danger
-                text: value
             }
         }
 

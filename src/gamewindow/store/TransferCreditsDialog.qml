@@ -15,11 +15,7 @@ VelmoDialog {
             enabled: recipient.text.trim() !== "" && amount.showsValue
             onClicked: controller.requestTransfer(recipient.text.trim(), amount.value)
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: controller.requestCancel()
-        }
+        VelmoCancelButton { onClicked: controller.requestCancel() }
     ]
 
     ColumnLayout {

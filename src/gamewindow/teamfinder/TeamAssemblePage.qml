@@ -41,11 +41,8 @@ ColumnLayout {
                                              : qsTrId("teamfinder_premium_required")
         }
 
-        VelmoButton {
-            color: "blue"
+        VelmoPremiumButton {
             visible: !page.controller.hasPremium
-            imageSource: "qrc:/images/premium/icon-premium-small.png"
-            text: qsTrId("get_premium")
             onClicked: page.controller.getPremiumClicked()
         }
 

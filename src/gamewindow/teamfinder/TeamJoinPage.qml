@@ -72,12 +72,7 @@ ColumnLayout {
                 text: qsTrId("teamfinder_premium_required")
             }
 
-            VelmoButton {
-                color: "blue"
-                imageSource: "qrc:/images/premium/icon-premium-small.png"
-                text: qsTrId("get_premium")
-                onClicked: page.controller.getPremiumClicked()
-            }
+            VelmoPremiumButton { onClicked: page.controller.getPremiumClicked() }
         }
     }
 }

@@ -21,7 +21,6 @@ PeopleTable {
     onActivated: showMenuOfCurrentMember()
     onContextMenuRequested: showMenuOfCurrentMember()
 
-    // The delegates of a row that goes have no record any more.
     VelmoTableColumn {
         title: qsTrId("teamfinder_member_name")
         stretches: true
@@ -32,13 +31,13 @@ PeopleTable {
                 x: VelmoStyle.marginNormal
                 width: Math.min(implicitWidth, parent.width - x - 24)
                 anchors.verticalCenter: parent.verticalCenter
-                text: record ? record.name : ""
+                text: record.name
             }
 
             Image {
                 x: memberName.x + memberName.width + VelmoStyle.marginNormal
                 anchors.verticalCenter: parent.verticalCenter
-                source: record && record.isLeader ? "qrc:/images/icon-leader.png" : ""
+                source: record.isLeader ? "qrc:/images/icon-leader.png" : ""
                 smooth: false
             }
         }
@@ -63,7 +62,7 @@ PeopleTable {
             VelmoTeamFinderStatus {
                 x: VelmoStyle.marginNormal
                 anchors.verticalCenter: parent.verticalCenter
-                status: record ? record.status : 0
+                status: record.status
             }
 
             VelmoText {
@@ -71,16 +70,16 @@ PeopleTable {
                 anchors.verticalCenter: parent.verticalCenter
                 styleType: "Normal"
                 text: [ "", qsTrId("teamfinder_member_pending"), qsTrId("teamfinder_member_invited"),
-                        qsTrId("teamfinder_member_accepted"), qsTrId("teamfinder_member_rejected") ][record ? record.status : 0]
+                        qsTrId("teamfinder_member_accepted"), qsTrId("teamfinder_member_rejected") ][record.status]
             }
 
             VelmoButton {
-                objectName: record ? "editMember " + record.name : ""
+                objectName: "editMember " + record.name
                 x: parent.width - width
                 anchors.verticalCenter: parent.verticalCenter
                 width: 18
                 height: 18
-                visible: record !== null && !record.isLeader
+                visible: !record.isLeader
                 focusPolicy: Qt.NoFocus
                 imageSource: "qrc:/images/icon-edit.png"
                 onClicked: table.controller.onEditMemberStatusClicked(record.characterId, record.status)

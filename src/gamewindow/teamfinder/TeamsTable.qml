@@ -18,7 +18,6 @@ PeopleTable {
     onActivated: chooseCurrentTeam()
     onContextMenuRequested: chooseCurrentTeam()
 
-    // The delegates of a row that goes have no record any more.
     VelmoTableColumn {
         title: qsTrId("teamfinder_activity")
         stretches: true
@@ -27,15 +26,15 @@ PeopleTable {
                 x: VelmoStyle.marginNormal
                 anchors.verticalCenter: parent.verticalCenter
                 styleType: "Label"
-                text: record ? record.typeName : ""
+                text: record.typeName
             }
 
             VelmoLine {
                 x: 48
                 width: parent.width - x
                 anchors.verticalCenter: parent.verticalCenter
-                text: record ? record.name : ""
-                tooltipText: record ? record.alias : ""
+                text: record.name
+                tooltipText: record.alias
             }
         }
     }
@@ -64,14 +63,9 @@ PeopleTable {
         title: qsTrId("teamfinder_start_time")
         width: 74
         alignment: Text.AlignRight
-        delegate: VelmoText {
-            rightPadding: VelmoStyle.marginNormal
-            horizontalAlignment: Text.AlignRight
-            verticalAlignment: Text.AlignVCenter
-            styleType: "Normal"
-            text: record ? record.startTimeString : ""
-
-            VelmoTooltip { text: record ? record.startTimeDetailString : "" }
+        delegate: VelmoTableCell {
+            text: record.startTimeString
+            tooltipText: record.startTimeDetailString
         }
     }
 
@@ -86,13 +80,13 @@ PeopleTable {
                 width: Math.min(implicitWidth, parent.width - x - 16)
                 anchors.verticalCenter: parent.verticalCenter
                 styleType: "Normal"
-                text: record ? record.leaderName : ""
+                text: record.leaderName
             }
 
             Image {
                 x: leader.x + leader.width + VelmoStyle.marginNormal
                 anchors.verticalCenter: parent.verticalCenter
-                source: record && record.isLeader ? "qrc:/images/icon-leader.png" : ""
+                source: record.isLeader ? "qrc:/images/icon-leader.png" : ""
                 smooth: false
             }
         }
@@ -105,16 +99,16 @@ PeopleTable {
             VelmoTeamFinderStatus {
                 x: VelmoStyle.marginNormal
                 anchors.verticalCenter: parent.verticalCenter
-                status: record ? record.status : 0
+                status: record.status
             }
 
             VelmoButton {
-                objectName: record ? "editTeam" + record.teamId : ""
+                objectName: "editTeam" + record.teamId
                 x: parent.width - width
                 anchors.verticalCenter: parent.verticalCenter
                 width: 18
                 height: 18
-                visible: record !== null && record.status !== 4 && !record.isLeader
+                visible: record.status !== 4 && !record.isLeader
                 focusPolicy: Qt.NoFocus
                 imageSource: "qrc:/images/icon-edit.png"
                 onClicked: table.chosen(record)

@@ -47,13 +47,7 @@ VelmoDialog {
             text: qsTrId("back")
             onClicked: controller.characterController.returnToOverview()
         },
-        VelmoButton {
-            objectName: "close"
-            text: qsTrId("close")
-            primary: true
-            cancels: true
-            onClicked: controller.requestClose()
-        }
+        VelmoCloseButton { objectName: "close"; onClicked: controller.requestClose() }
     ]
 
     ColumnLayout {

@@ -208,13 +208,7 @@ ColumnLayout {
             role: "rule"
             title: qsTrId("tournament_information_table_rule_column")
             stretches: true
-            delegate: VelmoLine {
-                leftPadding: VelmoStyle.marginNormal
-                verticalAlignment: Text.AlignVCenter
-                styleType: "Normal"
-                text: value
-                tooltipText: record === null ? "" : record.description
-            }
+            delegate: VelmoTableCell { tooltipText: record.description }
         }
 
         VelmoTableColumn {
@@ -236,12 +230,10 @@ ColumnLayout {
             role: "action"
             title: qsTrId("tournament_information_table_action_column")
             stretches: true
-            delegate: VelmoLine {
-                leftPadding: record !== null && record.subentry ? 3 * VelmoStyle.marginNormal : VelmoStyle.marginNormal
-                verticalAlignment: Text.AlignVCenter
-                styleType: record !== null && record.subentry ? "Normal" : ""
-                text: value
-                tooltipText: record === null ? "" : record.description
+            delegate: VelmoTableCell {
+                leftPadding: record.subentry ? 3 * VelmoStyle.marginNormal : VelmoStyle.marginNormal
+                styleType: record.subentry ? "Normal" : ""
+                tooltipText: record.description
             }
         }
 
@@ -250,13 +242,9 @@ ColumnLayout {
             title: qsTrId("tournament_information_table_score_column")
             width: 160
             alignment: Text.AlignRight
-            delegate: VelmoLine {
-                rightPadding: VelmoStyle.marginNormal
-                horizontalAlignment: Text.AlignRight
-                verticalAlignment: Text.AlignVCenter
+            delegate: VelmoTableCell {
                 styleType: value.startsWith("-") ? "ModifierNegative" : "ModifierPositive"
                 color: selected ? VelmoStyle.ivory : look.color
-                text: value
             }
         }
     }
@@ -274,12 +262,9 @@ ColumnLayout {
             title: qsTrId("tournament_information_table_rank_column")
             width: 100
             alignment: Text.AlignRight
-            delegate: VelmoLine {
-                rightPadding: VelmoStyle.marginNormal
-                horizontalAlignment: Text.AlignRight
-                verticalAlignment: Text.AlignVCenter
-                text: record === null || value === record.rankingrangeend ? value
-                    : value + " - " + record.rankingrangeend
+            styleType: ""
+            delegate: VelmoTableCell {
+                text: value === record.rankingrangeend ? value : value + " - " + record.rankingrangeend
             }
         }
 
@@ -289,9 +274,9 @@ ColumnLayout {
             stretches: true
             delegate: TournamentRewards {
                 tournamentCoins: value
-                velmoCoins: record === null ? 0 : record.velmocoins
-                vouchers: record === null ? 0 : record.vouchers
-                things: record === null ? [] : [record.trophyid, record.rewarditemid, record.deedid]
+                velmoCoins: record.velmocoins
+                vouchers: record.vouchers
+                things: [record.trophyid, record.rewarditemid, record.deedid]
             }
         }
     }

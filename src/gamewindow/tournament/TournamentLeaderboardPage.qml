@@ -88,11 +88,10 @@ ColumnLayout {
             delegate: Image {
                 fillMode: Image.Pad
                 source: value === 0 ? "" : "qrc:/images/tournament-" + (value === 1 ? "up" : "down")
-                        + (record !== null && record.showMovementInIntenseColors ? "" : "-old") + ".png"
+                        + (record.showMovementInIntenseColors ? "" : "-old") + ".png"
 
                 VelmoTooltip {
-                    text: value === 0 || record === null ? ""
-                        : qsTrId("tournament_leaderboard_previous_rank").arg(record.previousRank)
+                    text: value === 0 ? "" : qsTrId("tournament_leaderboard_previous_rank").arg(record.previousRank)
                 }
             }
         }
@@ -109,11 +108,9 @@ ColumnLayout {
             role: "character"
             title: qsTrId("tournament_leaderboard_character_column_title")
             stretches: true
-            delegate: VelmoText {
-                leftPadding: VelmoStyle.marginNormal
-                verticalAlignment: Text.AlignVCenter
-                color: selected ? VelmoStyle.ivory : record !== null && record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
-                text: value
+            styleType: ""
+            delegate: VelmoTableCell {
+                color: selected ? VelmoStyle.ivory : record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
             }
         }
 
@@ -136,8 +133,7 @@ ColumnLayout {
             title: qsTrId("tournament_leaderboard_reward_column")
             width: 60
             delegate: Image {
-                // A row that goes has no record.
-                readonly property var parts: record === null ? [] : [
+                readonly property var parts: [
                     [value, "tournament_reward_tournamentcoins"], [record.velmoCoins, "tournament_reward_coins"],
                     [record.vouchers, "tournament_reward_vouchers"]
                 ].filter(part => part[0] > 0).map(part => qsTrId(part[1], part[0]).arg(part[0]))

@@ -1,5 +1,4 @@
 import QtQuick 2.15
-import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// The ranks around the player in the tournament, or the top ten.
@@ -8,6 +7,8 @@ VelmoSidebarWidget {
 
     caption: widgetController.widgetCaption
     iconSource: "qrc:/images/tournament-leaderboard-widget.png"
+    helpCaption: qsTrId("tournament_widget_lenshelp_caption")
+    help: qsTrId("tournament_widget_lenshelp")
     initialContentHeight: 11 * VelmoStyle.rowHeight + 2
 
     headerButtons: VelmoHeaderButton {
@@ -15,12 +16,6 @@ VelmoSidebarWidget {
         sign: "menu"
         tooltipText: qsTrId("tournament_widget_menu_tooltip")
         onClicked: widget.widgetController.requestConfigurationContextMenu()
-    }
-
-    Lenshelp {
-        anchors.fill: parent
-        caption: qsTrId("tournament_widget_lenshelp_caption")
-        content: qsTrId("tournament_widget_lenshelp")
     }
 
     VelmoTableView {
@@ -44,12 +39,10 @@ VelmoSidebarWidget {
             role: "character"
             title: qsTrId("tournament_leaderboard_character_column_title")
             stretches: true
-            delegate: VelmoLine {
-                leftPadding: VelmoStyle.marginNormal
-                verticalAlignment: Text.AlignVCenter
-                color: selected ? VelmoStyle.ivory
-                       : record !== null && record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
-                text: value
+            styleType: ""
+            delegate: VelmoTableCell {
+                rightPadding: 0
+                color: selected ? VelmoStyle.ivory : record.isOnline ? VelmoStyle.positive : VelmoStyle.ash
             }
         }
 
@@ -59,7 +52,7 @@ VelmoSidebarWidget {
             delegate: Image {
                 fillMode: Image.Pad
                 source: value === 0 ? "" : "qrc:/images/tournament-" + (value === 1 ? "up" : "down")
-                        + (record !== null && record.showMovementInIntenseColors ? "" : "-old") + ".png"
+                        + (record.showMovementInIntenseColors ? "" : "-old") + ".png"
             }
         }
     }

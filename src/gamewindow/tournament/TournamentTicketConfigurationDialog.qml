@@ -34,11 +34,7 @@ VelmoDialog {
             enabled: region.currentIndex >= 0 && vocation.currentIndex >= 0 && start.currentIndex >= 0
             onClicked: controller.acceptConfigClicked(region.currentText, vocation.currentIndex, start.currentText)
         },
-        VelmoButton {
-            text: qsTrId("close")
-            cancels: true
-            onClicked: controller.closeButtonClicked()
-        }
+        VelmoCloseButton { primary: false; onClicked: controller.closeButtonClicked() }
     ]
 
     ColumnLayout {

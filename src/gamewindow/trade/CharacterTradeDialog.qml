@@ -78,11 +78,7 @@ VelmoDialog {
                 controller.requestClose();
             }
         },
-        VelmoButton {
-            cancels: true
-            text: qsTrId("cancel")
-            onClicked: controller.requestClose()
-        }
+        VelmoCancelButton { onClicked: controller.requestClose() }
     ]
 
     ColumnLayout {

@@ -90,10 +90,6 @@ VelmoDialog {
             primary: true
             onClicked: dialog.controller.onOkClicked(dialog.vipIconID, description.text, notify.checked)
         },
-        VelmoButton {
-            text: qsTrId("cancel")
-            cancels: true
-            onClicked: dialog.controller.onCancelClicked()
-        }
+        VelmoCancelButton { onClicked: dialog.controller.onCancelClicked() }
     ]
 }

@@ -1,5 +1,4 @@
 import QtQuick 2.15
-import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// The characters whom the player follows, and whether they are online.
@@ -16,6 +15,7 @@ VelmoSidebarWidget {
 
     caption: qsTrId("vip_widget_caption")
     iconSource: "qrc:/images/vip-widget.png"
+    help: qsTrId("vip_widget_lenshelp")
     initialContentHeight: 6 * VelmoStyle.rowHeight + 5
 
     headerButtons: VelmoHeaderButton {
@@ -113,12 +113,6 @@ VelmoSidebarWidget {
                     text: vipName + ": " + row.look.text + (vipDescription !== "" ? "\n" + vipDescription : "")
                 }
             }
-        }
-
-        Lenshelp {
-            anchors.fill: parent
-            caption: widget.caption
-            content: qsTrId("vip_widget_lenshelp")
         }
     }
 }
