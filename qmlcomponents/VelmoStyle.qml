@@ -1,5 +1,6 @@
 pragma Singleton
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 
 /// Every size, colour and font of the interface. Documents take them from here and name none
 /// themselves, so that a change here reaches them all.
@@ -155,7 +156,7 @@ QtObject {
     readonly property string dragSourceSpellIcon: "spellIcon"
 
     // Input.
-    readonly property int maximumCharacterNameLength: 29
+    readonly property int maximumCharacterNameLength: Limits.characterNameLength
     /// Milliseconds between the last key and the search.
     readonly property int searchDelay: 300
 
@@ -163,7 +164,7 @@ QtObject {
     readonly property int flashDuration: 600
     readonly property int breathDuration: 1200
 
-    readonly property int numberOfMinimapMarkers: 20
+    readonly property int numberOfMinimapMarkers: Limits.minimapMarkerSymbols
     readonly property int numberOfMinimapMarkersPerSelectRow: 10
 
     readonly property int noTutorialMarker: 0

@@ -106,7 +106,10 @@ public:
     bool operator==(const THotkeyOptions&) const = default;
 };
 
-/// The action that the button of an action bar has in the hotkey action table.
+inline constexpr int NumberOfActionBars = 2;
+inline constexpr int ButtonsOfActionBar = 50;
+
+/// The action that the button of an action bar has in the hotkey action table. Both are counted from 1.
 QString actionButtonTriggerActionName(int bar, int button);
 bool isMovementHotkeyAction(const THotkeyActionSetting& setting);
 

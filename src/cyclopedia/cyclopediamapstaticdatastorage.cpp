@@ -5,6 +5,7 @@
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
 #include "minimap/minimapmarkerstorage.h"
+#include "minimap/waypointcostmap.h"
 #include "sprites/sprite.h"
 #include "sprites/spriteidentifier.h"
 #include "velmoprotobuf/map.pb.h"
@@ -19,7 +20,7 @@ using namespace protobuf::map;
 
 namespace {
 
-constexpr int MinimapTileSize = 256;
+constexpr int TileSize = minimap::TWaypointCostMap::TileSize;
 /// Against a picture of the world in its full size.
 constexpr float OnePixelPerField = 1.0f / SubfieldsPerField;
 constexpr TWorldMapCoordinate NoPlace;
@@ -188,11 +189,11 @@ void TCyclopediaMapStaticDataStorage::addLocalMinimapTiles()
     local.index.clear();
     const auto& corner = world.highestTopLeftCoordinate;
     const auto& end = world.lowestBottomRightCoordinate;
-    for (int x = corner.x / MinimapTileSize * MinimapTileSize; x < end.x; x += MinimapTileSize)
-        for (int y = corner.y / MinimapTileSize * MinimapTileSize; y < end.y; y += MinimapTileSize)
+    for (int x = corner.x / TileSize * TileSize; x < end.x; x += TileSize)
+        for (int y = corner.y / TileSize * TileSize; y < end.y; y += TileSize)
             for (int floor = HighestFloor; floor <= DeepestFloor; ++floor) {
                 const TWorldMapCoordinate tile(x, y, floor);
-                local.index.insert({{tile, MinimapTileSize, MinimapTileSize}, TMinimapTileMapAreaData{tile}});
+                local.index.insert({{tile, TileSize, TileSize}, TMinimapTileMapAreaData{tile}});
             }
 }
 

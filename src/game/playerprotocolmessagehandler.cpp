@@ -49,6 +49,9 @@ constexpr int WireDirections[worldmap::StepDirectionCount] = {3, 2, 1, 8, 7, 6, 
 /// By vocation, from the knight on.
 constexpr const char* HotkeyPresets[] = {"Knight", "Paladin", "Sorcerer", "Druid"};
 
+/// More than the highest level needs. Sums and rates of it stay within 64 bits.
+constexpr quint64 MostExperience = 10'000'000'000'000'000;
+
 double fromPercent(double percent)
 {
     return percent / 100;
@@ -112,7 +115,7 @@ void TPlayerProtocolMessageHandler::handlePlayerDataCurrentMessage(const Gameser
     player.setHitPoints(quint16(message.hit_points()));
     player.setMaxHitPoints(quint16(message.max_hit_points()));
     player.setFreeCapacity(qint32(message.free_capacity()));
-    player.setExperience(qint64(message.experience()));
+    player.setExperience(qint64(std::min<quint64>(message.experience(), MostExperience)));
     player.setLevel(quint16(message.level()));
     player.setLevelPercent(quint8(message.level_percent()));
     player.setExperienceGainFactors({.baseRate = fromPercent(message.experience_factor_1()),

@@ -48,27 +48,26 @@ void TStatusbarStorage::fromJson(const QJsonObject& object)
         setPosition(EPosition(config::numberOfName(PositionNames, name, int(EPosition::Off))));
     if (const QJsonValue name = object["style"]; name.isString())
         setStyle(EStyle(config::numberOfName(StyleNames, name, int(EStyle::Default))));
-    for (const auto& [skill, key] : SkillKeys)
-        setShown(skill, object[key].toBool(isShown(skill)));
+    for (const auto& [skill, key] : SkillKeys) {
+        if (const QJsonValue shown = object[key]; shown.isBool())
+            setShown(skill, shown.toBool());
+    }
 }
 
 void TStatusbarStorage::setPosition(EPosition newPosition)
 {
-    if (std::exchange(position, newPosition) != newPosition)
-        emit configurationChangedFromUserInput();
+    position = newPosition;
+    emit configurationChangedFromUserInput();
 }
 
 void TStatusbarStorage::setStyle(EStyle newStyle)
 {
-    if (std::exchange(style, newStyle) != newStyle)
-        emit configurationChangedFromUserInput();
+    style = newStyle;
+    emit configurationChangedFromUserInput();
 }
 
 void TStatusbarStorage::setShown(ESkillType skill, bool shown)
 {
-    if (shown == isShown(skill))
-        return;
-
     if (shown)
         shownSkills.insert(skill);
     else

@@ -17,7 +17,7 @@ public:
 
     QString configurationKey() const override { return "statusBarData"; }
     QJsonObject toJson() const override;
-    /// An unknown name of a position or a style stands for the first one.
+    /// An unknown name of a position or a style stands for the first one. Each value that is read is told of.
     void fromJson(const QJsonObject& object) override;
 
     EPosition getPosition() const { return position; }

@@ -3,6 +3,7 @@
 #include "highscores/highscoresstorage.h"
 #include "network/messageconnections.h"
 #include "protocol/enumconversions.h"
+#include "shared/numbers.h"
 #include "shared/text/gametexts.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
 #include "velmoprotobuf/protocol/highscores.pb.h"
@@ -17,7 +18,7 @@ namespace {
 
 THighscoreEntry entryOf(const HighscoreEntry& entry)
 {
-    return {.rank = int(entry.rank()),
+    return {.rank = shared::withinInt(entry.rank()),
             .character = QString::fromStdString(entry.name()),
             .loyaltyTitle = QString::fromStdString(entry.loyalty_title()),
             .vocation = shared::vocationText(protocol::convertProtobufVocation(entry.vocation()), entry.promoted()),

@@ -129,8 +129,8 @@ TActions makeHotkeyActions()
     add<TGameActionSwitchChatMode>(actions, ChatModes);
     add<TGameActionToggleActionBar>(actions, ActionBars);
 
-    for (const int bar : {1, 2}) {
-        for (int button = 1; button <= 50; ++button)
+    for (int bar = 1; bar <= config::NumberOfActionBars; ++bar) {
+        for (int button = 1; button <= config::ButtonsOfActionBar; ++button)
             actions[config::actionButtonTriggerActionName(bar, button)] =
                 makeGameAction<TGameActionActionButtonTriggered>(bar, button);
     }

@@ -3,6 +3,8 @@
 #include "shared/files/velmofilesystemhelper.h"
 #include "velmoprotobuf/minimapmarker.pb.h"
 
+#include <QTextCodec>
+
 namespace velmo::minimap {
 
 using TFiles = shared::TVelmoFileSystemHelper;
@@ -31,6 +33,12 @@ TMarkersByField byField(const TMarkerFile& file)
         markers[{qint32(field.x()), qint32(field.y()), qint32(field.z())}] = marker.SerializeAsString();
     }
     return markers;
+}
+
+/// A text at which its file was cut may end with a part of a letter and with zeros.
+void keepWholeLetters(std::string& text)
+{
+    text = QTextDecoder(QTextCodec::codecForName("UTF-8")).toUnicode(text.c_str()).toStdString();
 }
 
 /// What has changed from "before" to "now", put into "current".
@@ -118,9 +126,14 @@ bool TMinimapDiskIO::readMarkers(TMarkerFile& content) const
 {
     try {
         const QByteArray bytes = files->readMinimapMarkers();
-        const QFileInfo file(files->minimapMarkersPath());
+        if (!content.ParseFromArray(bytes.constData(), bytes.size())) {
+            if (content.marker_size() > 0)
+                keepWholeLetters(*content.mutable_marker()->rbegin()->mutable_description());
+            return false;
+        }
         // A file that can't be opened reads as empty.
-        return content.ParseFromArray(bytes.constData(), bytes.size()) && file.exists() && file.size() == bytes.size();
+        const QFileInfo file(files->minimapMarkersPath());
+        return file.exists() && file.size() == bytes.size();
     } catch (const std::runtime_error& error) {
         qDebug() << "Did not load any minimap markers from disk due to:" << error.what();
         return false;

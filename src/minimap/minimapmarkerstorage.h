@@ -15,6 +15,8 @@ namespace velmo::minimap {
 
 /// A note that the player or the server has pinned to a field.
 struct TMinimapMarker {
+    static constexpr int SymbolCount = 20;
+
     worldmap::TWorldMapCoordinate coordinate;
     /// A cell of the strip "minimap-markers".
     quint8 symbol = 0;

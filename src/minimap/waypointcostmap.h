@@ -1,5 +1,6 @@
 #pragma once
 
+#include "sprites/iminimaptileimages.h"
 #include "worldmap/worldmapcoordinate.h"
 
 #include <array>
@@ -16,7 +17,7 @@ namespace velmo::minimap {
 /// TileSize.
 class TWaypointCostMap {
 public:
-    static constexpr int TileSize = 256;
+    static constexpr int TileSize = sprites::IMinimapTileImages::TileSize;
     static constexpr quint8 Unknown = 254;
     static constexpr quint8 NotWalkable = 255;
 

@@ -4,6 +4,7 @@
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
 #include "network/messageconnections.h"
+#include "shared/numbers.h"
 #include "shared/resource.h"
 #include "shared/text/texts.h"
 #include "velmoprotobuf/protocol/common.pb.h"
@@ -212,21 +213,21 @@ void TPreyProtocolMessageHandler::handlePreyDataMessage(const GameserverMessageP
 
 void TPreyProtocolMessageHandler::handlePreyPricesMessage(const GameserverMessagePreyPrices& message)
 {
-    preys->setListRerollPrice(int(message.list_reroll_price()));
+    preys->setListRerollPrice(shared::withinInt(message.list_reroll_price()));
     preys->setBonusRerollPrice(int(message.bonus_reroll_price()));
     preys->setChoosePreyPrice(int(message.choose_prey_price()));
-    tasks->setPrices({.goldReroll = int(message.task_list_reroll_price()),
+    tasks->setPrices({.goldReroll = shared::withinInt(message.task_list_reroll_price()),
                       .raceSelection = int(message.task_race_selection_price()),
-                      .cancelHuntingTask = int(message.task_cancel_price()),
+                      .cancelHuntingTask = shared::withinInt(message.task_cancel_price()),
                       .rerollReward = int(message.task_reward_reroll_price())});
 }
 
 void TPreyProtocolMessageHandler::handleResourceBalanceMessage(const GameserverMessageResourceBalance& message)
 {
     if (message.resource_type() == shared::EResource::PreyWildcards)
-        preys->setPreyWildcardAmount(int(message.amount()));
+        preys->setPreyWildcardAmount(shared::withinInt(message.amount()));
     else if (message.resource_type() == shared::EResource::HuntingTaskTokens)
-        tasks->setPreyHuntingTaskTokens(int(message.amount()));
+        tasks->setPreyHuntingTaskTokens(shared::withinInt(message.amount()));
 }
 
 void TPreyProtocolMessageHandler::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)

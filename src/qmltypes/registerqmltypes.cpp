@@ -1,5 +1,6 @@
 #include "qmltypes/registerqmltypes.h"
 
+#include "config/hotkeyoptions.h"
 #include "container/containertypes.h"
 #include "game/skills/skillswidgetentrydata.h"
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
@@ -31,6 +32,7 @@
 #include "gamewindow/store/qmlstoreoffer.h"
 #include "gamewindow/store/qmltransactionhistory.h"
 #include "gamewindow/tournament/tournamentdialogcontroller.h"
+#include "minimap/minimapmarkerstorage.h"
 #include "overlays/numericaleffectoverlayquickitem.h"
 #include "overlays/speechbubbleovelayquickitem.h"
 #include "qmlcomponents/abstractitemmodelhelper.h"
@@ -50,6 +52,7 @@
 #include "qmlcomponents/worldmapcameraqmltypes.h"
 #include "qmlcomponents/worldmapcoordinateqmltype.h"
 #include "renderer/map/worldmapquickitem.h"
+#include "shared/clientconstants.h"
 
 #include <QQmlEngine>
 #include <QQmlPropertyMap>
@@ -95,6 +98,16 @@ QObject* globalConstantsSingletonProvider(QQmlEngine*, QJSEngine*)
     constants->insert(QStringLiteral("isSoftwareRenderer"),
                       QQuickWindow::sceneGraphBackend() == QLatin1String("software"));
     return constants;
+}
+
+/// What the program keeps to, for documents that must keep to it as well.
+QObject* limitsSingletonProvider(QQmlEngine*, QJSEngine*)
+{
+    auto* limits = new QQmlPropertyMap;
+    limits->insert(QStringLiteral("characterNameLength"), shared::MaximumCharacterNameLength);
+    limits->insert(QStringLiteral("chatTextLength"), config::THotkeyActionSetting::LongestChatText);
+    limits->insert(QStringLiteral("minimapMarkerSymbols"), minimap::TMinimapMarker::SymbolCount);
+    return limits;
 }
 
 }
@@ -172,6 +185,7 @@ void registerQmlTypes()
     singleton<TVelmoObjectCreatorQmlService>("VelmoObjectCreator");
     singleton<TAbstractItemModelHelper>("AbstractItemModelHelper");
     qmlRegisterSingletonType<QObject>(Module, 1, 0, "GlobalConstants", globalConstantsSingletonProvider);
+    qmlRegisterSingletonType<QObject>(Module, 1, 0, "Limits", limitsSingletonProvider);
 }
 
 }

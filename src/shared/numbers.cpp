@@ -2,7 +2,6 @@
 
 #include "shared/text/texts.h"
 
-#include <algorithm>
 #include <cmath>
 #include <QLocale>
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <limits>
 #include <QString>
 
 namespace velmo::shared {
@@ -15,6 +17,12 @@ QString buildNumberSearchAliases(qint64 number);
 
 /// In ounces with two decimals, from the hundredths that the server counts.
 QString formatWeight(qint64 hundredths);
+
+/// The largest int for a larger number, which a document or a timer would take for a negative one.
+constexpr int withinInt(quint64 number)
+{
+    return int(std::min<quint64>(number, std::numeric_limits<int>::max()));
+}
 
 /// Fits the corner of an item slot: 9999, 10k, 65k+.
 QString formatCompactCount(quint32 count);

@@ -19,7 +19,6 @@ using namespace appearances;
 namespace {
 
 constexpr int FieldSize = 32;
-constexpr int MinimapTileSize = 256;
 /// Milliseconds.
 constexpr int RetryPause = 50;
 
@@ -200,7 +199,7 @@ TSpriteResolver::TSpritePointer
 TSpriteResolver::resolveMinimapTileSprite(const TMinimapTileSpritesheetIdentifier& identifier)
 {
     static const QImage unknown = [] {
-        QImage black(MinimapTileSize, MinimapTileSize, QImage::Format_ARGB32_Premultiplied);
+        QImage black(IMinimapTileImages::TileSize, IMinimapTileImages::TileSize, QImage::Format_ARGB32_Premultiplied);
         black.fill(Qt::black);
         return black;
     }();

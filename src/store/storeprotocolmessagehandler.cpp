@@ -2,6 +2,7 @@
 
 #include "network/messageconnections.h"
 #include "protocol/enumconversions.h"
+#include "shared/numbers.h"
 #include "store/storemessages.h"
 #include "velmoprotobuf/protocol/common.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
@@ -147,8 +148,8 @@ void TStoreProtocolMessageHandler::handleUpdatingShopBalanceMessage(const Gamese
 
 void TStoreProtocolMessageHandler::handleTransactionHistoryMessage(const GameserverMessageTransactionHistory& message)
 {
-    storage->setTransactionHistory(
-        {int(message.current_page()), int(message.page_count()), convertAll(message.entries(), convertHistoryEntry)});
+    storage->setTransactionHistory({shared::withinInt(message.current_page()), shared::withinInt(message.page_count()),
+                                    convertAll(message.entries(), convertHistoryEntry)});
 }
 
 void TStoreProtocolMessageHandler::handleTransactionDetailsMessage(const GameserverMessageTransactionDetails& message)

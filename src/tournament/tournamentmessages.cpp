@@ -1,6 +1,7 @@
 #include "tournament/tournamentmessages.h"
 
 #include "protocol/enumconversions.h"
+#include "shared/numbers.h"
 #include "shared/text/gametexts.h"
 #include "velmoprotobuf/protocol/common.pb.h"
 #include "velmoprotobuf/protocol/enumtranslationmaps.h"
@@ -28,8 +29,8 @@ std::set<QString> convertTexts(const google::protobuf::RepeatedPtrField<std::str
 
 TTournamentLeaderboardEntry convertEntry(const TournamentLeaderBoardEntry& entry)
 {
-    return {.rank = int(entry.rank()),
-            .previousRank = int(entry.previous_rank()),
+    return {.rank = shared::withinInt(entry.rank()),
+            .previousRank = shared::withinInt(entry.previous_rank()),
             .character = QString::fromStdString(entry.name()),
             .vocation = shared::vocationText(convertProtobufVocation(entry.vocation()), entry.promoted()),
             .score = qint64(entry.points()),

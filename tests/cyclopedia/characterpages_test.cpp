@@ -25,14 +25,14 @@ TEST(ItemSummary, ShowsWhatLiesInTheChosenPlaces)
 {
     TItemSummaryModelSortFilterProxy items(std::make_shared<config::TClientOptions>(), nullptr);
     items.setEntries({{.appearanceTypeId = 1, .name = "rope", .inventoryAmount = 1},
-                      {.appearanceTypeId = 2, .name = "Apple", .inventoryAmount = 2, .stashAmount = 3},
+                      {.appearanceTypeId = 2, .name = "Apple", .inventoryAmount = 2, .stashAmount = 4'000'000'000},
                       {.appearanceTypeId = 3, .name = "bread", .stashAmount = 4}});
     const int Name = TItemSummaryModel::Name;
     EXPECT_EQ(names(items, Name), (QStringList{"Apple", "rope"}));
 
     items.setShowStash(true);
     EXPECT_EQ(names(items, Name), (QStringList{"Apple", "bread", "rope"}));
-    EXPECT_EQ(items.index(0, 0).data(TItemSummaryModel::TotalAmount), 5);
+    EXPECT_EQ(items.index(0, 0).data(TItemSummaryModel::TotalAmount), 4'000'000'002ll);
 
     QSignalSpy changed(&items, &TItemSummaryModelSortFilterProxy::filterChanged);
     items.updateNameFilter("R");

@@ -16,6 +16,7 @@ TEST(DamageModels, WholePercentagesAddUp)
         {{0.457, 0.275, 0.268}, {46, 27, 27}},
         // Some of the damage is somebody else's.
         {{0.4, 0.206}, {40, 21}},
+        {{4e9, 0.2}, {100, 20}},
     };
     for (const auto& c : cases)
         EXPECT_EQ(wholePercentages(c.fractions), c.percentages);

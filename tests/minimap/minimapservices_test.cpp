@@ -275,12 +275,16 @@ TEST_F(Minimap, KeepsTheMarkersOfAFileThatItHasNotReadYet)
 TEST_F(Minimap, ReadsWhatItCanOfDamagedMarkersAndKeepsTheirFile)
 {
     minimap->markerStorage->setMarker({Field, 1, "first"});
-    minimap->markerStorage->setMarker({Other, 2, "second"});
+    minimap->markerStorage->setMarker({Other, 2, "caf\u00e9s"});
     minimap->saveAndWait();
-    const QByteArray damaged = installation.read(MarkersFile).chopped(5);
-    installation.write(MarkersFile, damaged);
-    start();
-    EXPECT_THAT(markerTexts(), testing::Contains("first"));
+    const QByteArray whole = installation.read(MarkersFile);
+    QByteArray damaged;
+    for (const auto& [text, end] : {std::pair("caf\u00e9", "s"), {"caf", "\xa9s"}, {"c", "af\u00e9s"}}) {
+        damaged = whole.left(whole.indexOf(end, whole.indexOf("caf")));
+        installation.write(MarkersFile, damaged);
+        start();
+        EXPECT_THAT(markerTexts(), testing::UnorderedElementsAre("first", text));
+    }
 
     minimap->markerStorage->removeMarker(Field);
     minimap->saveAndWait();

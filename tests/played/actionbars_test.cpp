@@ -451,6 +451,10 @@ TEST_F(ActionBars, HaveACooldownBarThatListsWhatWaits)
     EXPECT_THAT(shown("spellGroupCooldowns", "remainingDurationMilliseconds"),
                 ElementsAre("0", "500", "0", "0", "0", "0", "0"));
     EXPECT_THAT(shown("spellCooldowns", "tooltip"), ElementsAre("Healing Rune (cooldown: 1s)"));
+
+    game.session->getCooldownStorage()->setSpellGroupCooldown(game::ESpellGroup::Attack, 0, 0xFFFFFFFF);
+    bar.updateCooldownDisplay(2700);
+    EXPECT_EQ(shown("spellGroupCooldowns", "remainingDurationMilliseconds").front(), "2147483647");
     bar.setGameSession(nullptr);
     EXPECT_THAT(shown("spellCooldowns", "tooltip"), ElementsAre());
 
@@ -466,8 +470,15 @@ TEST(ActionButton, WritesItsCooldownShortly)
         const char* text;
         int cell;
     } cases[] = {
-        {660000, "11m", 70}, {630000, "10:30", 65}, {400000, "6:40", 45}, {125000, "2:05", 15},
-        {42900, "42", 5},    {9950, "9.9", 5},      {99, "", 5},          {0, "", 0},
+        {0xFFFFFFFF, "35791m", 100},
+        {660000, "11m", 70},
+        {630000, "10:30", 65},
+        {400000, "6:40", 45},
+        {125000, "2:05", 15},
+        {42900, "42", 5},
+        {9950, "9.9", 5},
+        {99, "", 5},
+        {0, "", 0},
     };
     TButton button;
     button.setCooldownPeriod(1000000, 1000000);

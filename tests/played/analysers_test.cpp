@@ -1,10 +1,14 @@
 #include "analysers/partyhuntstorage.h"
+#include "analysers/progressstorage.h"
 #include "creatures/creature.h"
+#include "game/playerdata.h"
 #include "game/premiumtimestorage.h"
+#include "game/skills/skillentryvalues.h"
 #include "gamewindow/analysers/huntingsessionwidgetcontroller.h"
 #include "gamewindow/analysers/lootandwastewidgetcontroller.h"
 #include "gamewindow/analysers/loottrackingwidgetcontroller.h"
 #include "gamewindow/analysers/partyhuntwidgetcontroller.h"
+#include "gamewindow/analysers/progresswidgetcontroller.h"
 #include "gamewindow/dialogwindow.h"
 #include "input/gameactions.h"
 #include "played/playedgame.h"
@@ -108,4 +112,26 @@ TEST_F(Hunts, GoByTheWallClockAfterTheComputerHasSlept)
     player->setPartyFlag(creatures::EPartyFlag::None);
     game.clock->milliseconds += Hour * 1000;
     EXPECT_EQ(party.sessionLengthString(), "01:00h") << "it stops for who leaves";
+}
+
+TEST_F(Hunts, BearAnyExperienceThatAServerTells)
+{
+    TProgressWidgetController progress(window.root(), view.engine());
+    THuntingSessionWidgetController own(window.root(), view.engine());
+    progress.setGameSession(game.session);
+    own.setGameSession(game.session);
+
+    // The largest number as one with a sign, and as one without.
+    for (const quint64 experience : {1ull, ~0ull >> 1, ~0ull}) {
+        game.clock->milliseconds += 1000;
+        TByteWriter player;
+        player.u8(160).u16(100).u16(100).u32(0).u64(experience).u16(8).u8(0).u64(0).u16(0).u16(0).u8(0);
+        game.serverSends(player.u16(0).u16(0).u16(0).u16(0).u16(0).u8(0).u16(0).u16(0));
+        game.session->getProgressStorage()->advanceTo(game.clock->milliseconds + 1000);
+        const auto shown =
+            game::experienceEntryValues(*game.session->getPlayerData(), game.session->getProgressStorage().get());
+        for (const QString& text : {shown.valueString, shown.tooltip, progress.accumulatedXpString(),
+                                    progress.xpPerHourString(), own.accumulatedXpString(), own.xpPerHourString()})
+            EXPECT_FALSE(text.contains('-')) << text.toStdString() << " after " << experience;
+    }
 }

@@ -115,3 +115,15 @@ TEST_F(Prey, EachMessageMarksTheTasksAnew)
     handler.handlePreyDataMessage(prey(EPreySlotState::Locked));
     EXPECT_THAT(changes, testing::Each(1));
 }
+
+TEST_F(Prey, NoPriceIsSoHighThatItTurnsNegative)
+{
+    GameserverMessagePreyPrices prices;
+    prices.set_list_reroll_price(0xFFFFFFFF);
+    prices.set_task_list_reroll_price(0xFFFFFFFF);
+    prices.set_task_cancel_price(0xFFFFFFFF);
+    handler.handlePreyPricesMessage(prices);
+    EXPECT_GT(preys->getListRerollPrice(), 0);
+    EXPECT_GT(tasks->getPrices().goldReroll, 0);
+    EXPECT_GT(tasks->getPrices().cancelHuntingTask, 0);
+}

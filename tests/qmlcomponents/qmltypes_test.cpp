@@ -72,6 +72,12 @@ TEST_F(QmlTypes, SingletonsAreOnePerEngine)
     EXPECT_EQ(evaluate("GlobalConstants.isSoftwareRenderer"), true);
 }
 
+TEST_F(QmlTypes, LimitsAreKnownToDocuments)
+{
+    for (const char* limit : {"characterNameLength", "chatTextLength", "minimapMarkerSymbols"})
+        EXPECT_GT(evaluate(QStringLiteral("Limits.%1").arg(limit)).toInt(), 0) << limit;
+}
+
 TEST_F(QmlTypes, CoordinatesCompareByValue)
 {
     EXPECT_EQ(evaluate("VelmoObjectCreator.createWorldMapCoordinate(3, 4, 7)"

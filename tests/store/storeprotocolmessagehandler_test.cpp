@@ -1,3 +1,4 @@
+#include "gamewindow/store/qmltransactionhistory.h"
 #include "store/storeprotocolmessagehandler.h"
 #include "velmoprotobuf/protocol/common.pb.h"
 #include "velmoprotobuf/protocol/store.pb.h"
@@ -128,4 +129,18 @@ TEST_F(StoreProtocolMessageHandler, CountsNoCoinsWhileTheBalanceIsInvalid)
     handler.handleCreditBalanceMessage(message);
     EXPECT_EQ(storage->getBalance().totalBalance, 0);
     EXPECT_FALSE(storage->getBalance().isValid);
+}
+
+TEST_F(StoreProtocolMessageHandler, EndsTheCoinsHistoryWithItsLastPage)
+{
+    const std::tuple<quint32, quint32, bool> cases[] = {
+        {0, 0, false}, {0, 2, true}, {1, 2, false}, {0, 0x80000000, true}, {0xFFFFFFFF, 0xFFFFFFFF, false}};
+    for (const auto& [page, count, hasNext] : cases) {
+        GameserverMessageTransactionHistory message;
+        message.set_current_page(page);
+        message.set_page_count(count);
+        handler.handleTransactionHistoryMessage(message);
+        EXPECT_EQ(TQmlStoreTransactionHistoryPage(storage->getTransactionHistory()).canLoadNextPage(), hasNext)
+            << page << " of " << count;
+    }
 }

@@ -26,7 +26,7 @@ TSkillsWidgetEntryValues experienceEntryValues(const IPlayerDataProvider& player
         const auto perMinute = qint64(rate->getExperiencePerMinute());
         values.tooltip = qtTrId("exp_to_levelup_progress_tooltip")
                              .arg(formatNumberWithSeparators(missing), formatNumberWithSeparators(perHour),
-                                  shared::formatHoursAndMinutes(perMinute > 0 ? int(missing / perMinute) : 0));
+                                  shared::formatHoursAndMinutes(perMinute > 0 ? missing / perMinute : 0));
     } else {
         values.tooltip = qtTrId("exp_to_levelup_tooltip").arg(formatNumberWithSeparators(missing));
     }

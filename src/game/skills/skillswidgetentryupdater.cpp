@@ -31,7 +31,7 @@ QString clockFace(seconds time)
 
 QString worded(minutes time)
 {
-    return shared::formatHoursAndMinutes(int(time.count()));
+    return shared::formatHoursAndMinutes(time.count());
 }
 
 TValues supplyValues(int current, int maximum, ESkillType type)

@@ -17,7 +17,7 @@ TActionBarController::TActionBarController(quint8 actionBarId, const TActionBarS
                                            QQuickItem* containerItem)
     : actionBarId(actionBarId), services(services), editor(actionBarId, services)
 {
-    for (TActionButtonID id = 1; id <= NumberOfButtons; ++id) {
+    for (TActionButtonID id = 1; id <= config::ButtonsOfActionBar; ++id) {
         TActionButtonController& button = buttons.emplace_back(actionBarId, id);
         connect(&button, &TActionButtonController::publishGameAction, this, &T::publishGameAction);
         connect(&button, &TActionButtonController::requestContextMenu, this,
@@ -71,7 +71,7 @@ void TActionBarController::connectSession()
 
 TActionButtonController* TActionBarController::findButton(TActionButtonID id)
 {
-    return id >= 1 && id <= NumberOfButtons ? &buttons[id - 1] : nullptr;
+    return id >= 1 && id <= config::ButtonsOfActionBar ? &buttons[id - 1] : nullptr;
 }
 
 QList<QObject*> TActionBarController::getActionButtonModel()

@@ -25,8 +25,6 @@ class TActionBarController : public QObject {
     Q_PROPERTY(bool locked READ isLocked NOTIFY lockedChanged)
 
 public:
-    static constexpr int NumberOfButtons = 50;
-
     /// Throws std::runtime_error for a document with errors.
     TActionBarController(quint8 actionBarId, const TActionBarServices& services, QQuickItem* containerItem);
     ~TActionBarController() override;

@@ -85,7 +85,7 @@ void TActionBarManager::hideActionBar(int number)
 
 int TActionBarManager::getActionBarCount() const
 {
-    return NumberOfBars - int(std::ranges::count(bars, nullptr));
+    return config::NumberOfActionBars - int(std::ranges::count(bars, nullptr));
 }
 
 bool TActionBarManager::isLocked() const
@@ -95,7 +95,7 @@ bool TActionBarManager::isLocked() const
 
 void TActionBarManager::restoreLastAktionBarConfiguration()
 {
-    for (int number = 1; number <= NumberOfBars; ++number) {
+    for (int number = 1; number <= config::NumberOfActionBars; ++number) {
         if (services->options->getBoolOption(optionThatShows(number)))
             showActionBar(number);
         else

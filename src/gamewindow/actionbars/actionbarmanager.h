@@ -1,5 +1,7 @@
 #pragma once
 
+#include "config/hotkeyoptions.h"
+
 #include <array>
 #include <memory>
 #include <QPointer>
@@ -67,14 +69,13 @@ signals:
     void lockedChanged();
 
 private:
-    static constexpr int NumberOfBars = 2;
-    static bool isBarNumber(int number) { return number >= 1 && number <= NumberOfBars; }
+    static bool isBarNumber(int number) { return number >= 1 && number <= config::NumberOfActionBars; }
 
     const QPointer<QQuickItem> containerItem;
     const std::unique_ptr<const TActionBarServices> services;
     std::shared_ptr<game::IGameSession> session;
     /// Children.
-    std::array<TActionBarController*, NumberOfBars> bars = {};
+    std::array<TActionBarController*, config::NumberOfActionBars> bars = {};
 };
 
 }

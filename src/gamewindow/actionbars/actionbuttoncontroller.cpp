@@ -105,7 +105,7 @@ void TActionButtonController::showCooldown(qint64 remaining)
     const int cell = remaining == 0 ? 0 : std::min((percent / PercentForEachCell + 1) * PercentForEachCell, 100);
     const qint64 time = remaining - remaining % (remaining < TenthsShownBelow ? Tenth : Second);
     if (std::exchange(shownTime, time) != time)
-        emit cooldownChanged(percent, int(remaining));
+        emit cooldownChanged(percent, shared::withinInt(remaining));
     if (std::exchange(shownCell, cell) != cell)
         emit cooldownCellChanged();
 }

@@ -4,6 +4,7 @@
 #include "config/hotkeyoptions.h"
 #include "game/spells/spelltable.h"
 #include "gamewindow/actionbars/actionbuttonid.h"
+#include "shared/numbers.h"
 
 #include <QObject>
 
@@ -92,7 +93,7 @@ public:
     /// Of the strip "action-bar-cooldown", in steps of 5; 0 while no cooldown runs.
     int getCooldownCell() const { return shownCell; }
     /// The milliseconds that are left, cut to tenths of a second, and from ten seconds on to seconds.
-    int getCooldownTime() const { return int(shownTime); }
+    int getCooldownTime() const { return shared::withinInt(shownTime); }
 
 public slots:
     void onTriggered();

@@ -85,8 +85,12 @@ QVariant TDamageWithSource::data(int role) const
     return commonData(*this, role);
 }
 
-std::vector<int> wholePercentages(const std::vector<double>& fractions)
+std::vector<int> wholePercentages(std::vector<double> fractions)
 {
+    // A sum that has outgrown its type is smaller than its parts.
+    for (double& fraction : fractions)
+        fraction = std::min(fraction, 1.0);
+
     std::vector<int> percentages;
     for (const double fraction : fractions)
         percentages.push_back(int(100 * fraction));

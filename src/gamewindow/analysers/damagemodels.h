@@ -38,7 +38,7 @@ struct TDamageWithSource {
 };
 
 /// Together they are as much as the fractions: of three thirds, one has 34%.
-std::vector<int> wholePercentages(const std::vector<double>& fractions);
+std::vector<int> wholePercentages(std::vector<double> fractions);
 
 /// Shows the greatest damage first, and fills in the whole percentages.
 template <typename Record>

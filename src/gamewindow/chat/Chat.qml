@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// The chat: tabs, the lines of the current channel, those of a second one beside them, and the input line, which has
@@ -192,7 +193,7 @@ VelmoPanel {
 
             objectName: "chatInput"
             Layout.fillWidth: true
-            maximumLength: 255
+            maximumLength: Limits.chatTextLength
             readOnly: !chat.isOn
             showsFocus: activeFocus && chat.isOn
             placeholderText: chat.isOn ? "" : qsTrId("chat_input_off_hint")

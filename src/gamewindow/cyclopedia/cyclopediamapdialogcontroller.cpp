@@ -82,7 +82,7 @@ void TCyclopediaMapDialogController::updateTimeDisplay()
 
 qint64 TCyclopediaMapDialogController::getTotalGoldBalance() const
 {
-    return session ? session->getPlayerData()->bankGoldBalance() + session->getPlayerData()->inventoryGoldBalance() : 0;
+    return session ? session->getPlayerData()->totalGoldBalance() : 0;
 }
 
 int TCyclopediaMapDialogController::getCurrentPlayerArea() const

@@ -73,7 +73,7 @@ constexpr THouseRole Roles[] = {
      [](THouse house, TModel) -> QVariant { return auctionOf(house).highestBidderName; }},
     {T::HighestBid, "highestBid", [](THouse house, TModel) -> QVariant { return auctionOf(house).highestBid; }},
     {T::TimeUntilAuctionEnd, "timeUntilAuctionEnd",
-     [](THouse house, TModel) -> QVariant { return int(auctionOf(house).timeUntilEnd); }},
+     [](THouse house, TModel) -> QVariant { return auctionOf(house).timeUntilEnd; }},
     {T::TimeUntilAuctionEndString, "timeUntilAuctionEndString",
      [](THouse house, TModel) -> QVariant { return shared::formatDurationShort(auctionOf(house).timeUntilEnd); }},
     {T::AuctionEndString, "auctionEndString",
@@ -314,7 +314,7 @@ bool THousesSortProxyModel::lessThan(const QModelIndex& leftIndex, const QModelI
     const bool rightHasNoBids = rightAuction.highestBidderName.isEmpty();
     if (leftHasNoBids || rightHasNoBids)
         return less(leftHasNoBids, rightHasNoBids);
-    return sortOrder == EHousSortOrder::HouseSortByBid ? less(-leftAuction.highestBid, -rightAuction.highestBid)
+    return sortOrder == EHousSortOrder::HouseSortByBid ? less(rightAuction.highestBid, leftAuction.highestBid)
                                                        : less(leftAuction.timeUntilEnd, rightAuction.timeUntilEnd);
 }
 

@@ -44,18 +44,18 @@ QVariant TItemSummaryModel::dataForEntry(const TItemInformation& item, int role)
     case Name:
         return item.name;
     case InventoryAmount:
-        return int(item.inventoryAmount);
+        return item.inventoryAmount;
     case StashAmount:
-        return int(item.stashAmount);
+        return item.stashAmount;
     case DepotAmount:
-        return int(item.depotAmount);
+        return item.depotAmount;
     case InboxAmount:
-        return int(item.inboxAmount);
+        return item.inboxAmount;
     case StoreInboxAmount:
-        return int(item.storeInboxAmount);
+        return item.storeInboxAmount;
     case TotalAmount:
-        return int(item.inventoryAmount + item.stashAmount + item.depotAmount + item.inboxAmount +
-                   item.storeInboxAmount);
+        return qint64(item.inventoryAmount) + item.stashAmount + item.depotAmount + item.inboxAmount +
+               item.storeInboxAmount;
     case LootValueSourceUnder:
         return mark(ELootStyle::GlowingBorders);
     case LootValueSourceOver:

@@ -4,6 +4,7 @@
 #include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
 #include "cyclopedia/cyclopediamapstorage.h"
 #include "game/igamesession.h"
+#include "minimap/minimapmarkerstorage.h"
 
 #include <cmath>
 #include <QQmlContext>
@@ -14,8 +15,6 @@ using cyclopedia::TCyclopediaMapStaticDataStorage;
 using minimap::TMinimapRenderInfoStorage;
 
 namespace {
-
-constexpr int MarkerSymbols = 20;
 
 /// The names of areas give way to those of sub-areas while the map is zoomed in between these scales.
 constexpr float OnlyAreas = 1.0f / 32;
@@ -133,7 +132,7 @@ void TMinimapRendererQuickItem::setLevelSeparator(int percent)
 QVariantList TMinimapRendererQuickItem::getMinimapMarkersFilter() const
 {
     QVariantList shown;
-    for (int symbol = 0; symbol < MarkerSymbols; ++symbol)
+    for (int symbol = 0; symbol < minimap::TMinimapMarker::SymbolCount; ++symbol)
         shown += configuration && configuration->getSelectedMarkers().contains(symbol);
     return shown;
 }
@@ -143,7 +142,7 @@ void TMinimapRendererQuickItem::setMinimapMarkersFilter(const QVariantList& show
     if (!configuration || shown == getMinimapMarkersFilter())
         return;
     std::set<int> symbols;
-    for (int symbol = 0; symbol < std::min(shown.size(), MarkerSymbols); ++symbol)
+    for (int symbol = 0; symbol < std::min(shown.size(), minimap::TMinimapMarker::SymbolCount); ++symbol)
         if (shown[symbol].toBool())
             symbols.insert(symbol);
     configuration->setSelectedMarkers(std::move(symbols));

@@ -67,7 +67,7 @@ public:
     void setShowPassages(bool show) { turn(ESwitch::PassageMarkers, show); }
     bool getShowHouses() const { return isOn(ESwitch::HouseMarkers); }
     void setShowHouses(bool show) { turn(ESwitch::HouseMarkers, show); }
-    /// A boolean for each of the 20 symbols.
+    /// A boolean for each symbol.
     QVariantList getMinimapMarkersFilter() const;
     void setMinimapMarkersFilter(const QVariantList& shown);
     /// Satellite or Minimap.

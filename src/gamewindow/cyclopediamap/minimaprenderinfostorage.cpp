@@ -2,6 +2,7 @@
 
 #include "cyclopedia/cyclopediamapstorage.h"
 #include "gamewindow/cyclopediamap/areaoutline.h"
+#include "minimap/minimapmarkerstorage.h"
 #include "renderer/projection.h"
 #include "worldmap/protocolareas.h"
 
@@ -21,8 +22,6 @@ const QColor CompletedColor("#66ff5e");
 const QColor BegunColor("#cc3391");
 const QColor KnownColor("#ffffff");
 const QColor UnknownColor("#8f8f8f");
-
-constexpr int MarkerSymbols = 20;
 
 }
 
@@ -261,7 +260,9 @@ std::optional<TMapIcon> iconOf(const TGenericWorldMapAreaData& mark)
     if (mark.as<TNPCMarkerWorldMapAreaData>())
         return TMapIcon{Npc};
     if (const auto* const marker = mark.as<TMinimapMarkerWorldMapAreaData>())
-        return marker->symbol < MarkerSymbols ? std::optional(TMapIcon{MinimapMarkers, marker->symbol}) : std::nullopt;
+        return marker->symbol < minimap::TMinimapMarker::SymbolCount
+                   ? std::optional(TMapIcon{MinimapMarkers, marker->symbol})
+                   : std::nullopt;
     if (const auto* const passage = mark.as<TPassageMapAreaData>())
         return TMapIcon{passage->isSelected ? PassageSelected : PassageIdle};
     if (mark.as<TViewpointMapAreaData>())

@@ -5,6 +5,7 @@
 #include "game/premiumtimestorage.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
+#include "shared/numbers.h"
 #include "shared/text/timetexts.h"
 #include "shared/time/clockservice.h"
 #include "store/storeopenparameters.h"
@@ -166,7 +167,7 @@ bool TRewardWallDialogController::isPremium() const
 
 int TRewardWallDialogController::getInstantRewardAccessAmount() const
 {
-    return storage ? int(storage->instantRewardAccessAmount()) : 0;
+    return storage ? shared::withinInt(storage->instantRewardAccessAmount()) : 0;
 }
 
 int TRewardWallDialogController::getDailyRewardJokerAmount() const

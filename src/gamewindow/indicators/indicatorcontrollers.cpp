@@ -3,6 +3,7 @@
 #include "config/clientoptions.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "shared/numbers.h"
 
 namespace velmo::gamewindow {
 
@@ -86,12 +87,12 @@ bool TDailyRemainingTournamentPlaytimeIndicatorController::isVisible() const
 
 int TDailyRemainingTournamentPlaytimeIndicatorController::getRemainingDailySeconds() const
 {
-    return playerData ? int(playerData->dailyRemainingTournamentPlaytime().count()) : 0;
+    return playerData ? shared::withinInt(playerData->dailyRemainingTournamentPlaytime().count()) : 0;
 }
 
 int TDailyRemainingTournamentPlaytimeIndicatorController::getRemainingEntireSeconds() const
 {
-    return playerData ? int(playerData->entireRemainingTournamentPlaytime().count()) : 0;
+    return playerData ? shared::withinInt(playerData->entireRemainingTournamentPlaytime().count()) : 0;
 }
 
 int TDailyRemainingTournamentPlaytimeIndicatorController::getTournamentPlaytimeType() const

@@ -3,6 +3,7 @@
 #include "config/sidebaroptions.h"
 #include "game/igamesession.h"
 #include "minimap/minimaptile.h"
+#include "worldmap/protocolareas.h"
 
 #include <cmath>
 
@@ -13,7 +14,6 @@ using worldmap::TWorldMapCoordinate;
 namespace {
 
 constexpr int EndOfWorld = 65535;
-constexpr int DeepestFloor = 15;
 constexpr float SmallestZoom = -1, LargestZoom = 2;
 
 int scrolled(int start, int by, int length)
@@ -57,7 +57,7 @@ void TMinimapVisibleArea::scrollVertically(int deltaFields)
 
 void TMinimapVisibleArea::setLayer(int layer)
 {
-    position.z = std::clamp(layer, 0, DeepestFloor);
+    position.z = std::clamp(layer, worldmap::HighestFloor, worldmap::DeepestFloor);
 }
 
 float TMinimapVisibleArea::getScaleFactor() const

@@ -17,8 +17,6 @@ using namespace config;
 
 namespace {
 
-constexpr int ActionBars = 2;
-constexpr int ButtonsOfActionBar = 50;
 constexpr int LongestPresetName = 30;
 /// The dialogs that choose an action name the button of an action bar that gets it, but not here.
 constexpr int NoActionBar = 0;
@@ -225,7 +223,7 @@ std::vector<THotkeyRow> THotkeysPage::makeRows() const
         for (const QString& action : actions)
             all.push_back(rowOf(settingOf(action), bound));
     }
-    for (int bar = 1; bar <= ActionBars; ++bar) {
+    for (int bar = 1; bar <= NumberOfActionBars; ++bar) {
         all.push_back({.heading = qtTrId("options_actionbar").arg(bar)});
         for (int button = 1; button <= ButtonsOfActionBar; ++button)
             all.push_back(rowOf(settingOf(actionButtonTriggerActionName(bar, button)), bound));

@@ -60,7 +60,6 @@ QString TSinglePreyHuntingTaskController::timeToFreeListReroll() const
 TPreyHuntingTasksPageController::TPreyHuntingTasksPageController(QQmlEngine* engine, QQuickItem* placeholder)
     : question(engine, placeholder)
 {
-    constexpr int FreeListInterval = 7000;
     freeListTimer.setInterval(FreeListInterval);
     connect(&freeListTimer, &QTimer::timeout, this, [this] {
         for (const auto& task : tasks)

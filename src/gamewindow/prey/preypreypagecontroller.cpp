@@ -21,7 +21,6 @@ TPreyPreyPageController::TPreyPreyPageController(std::shared_ptr<config::TClient
                                                  QQmlEngine* engine, QQuickItem* placeholder)
     : clientOptions(std::move(clientOptions)), question(engine, placeholder)
 {
-    constexpr int FreeListInterval = 7000;
     freeListTimer.setInterval(FreeListInterval);
     connect(&freeListTimer, &QTimer::timeout, this, &T::onAdvanceTimeUntilFreeListReroll);
 }

@@ -12,6 +12,8 @@ namespace velmo::gamewindow {
 QString preyRerollTimeText(qint64 seconds);
 /// From 1 down to 0 when the free list comes.
 double preyRerollProgress(qint64 seconds);
+/// In milliseconds, how often open pages bring both up to date.
+inline constexpr int FreeListInterval = 7000;
 
 /// A creature that the player can choose as his prey.
 class TListRerollEntryInfo : public QObject {

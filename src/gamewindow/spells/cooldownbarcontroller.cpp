@@ -2,6 +2,7 @@
 
 #include "game/igamesession.h"
 #include "game/spells/cooldownstorage.h"
+#include "shared/numbers.h"
 #include "shared/qmlsupport/imageproviders.h"
 #include "shared/qmlsupport/imageurls.h"
 #include "shared/text/gametexts.h"
@@ -19,8 +20,8 @@ std::unique_ptr<TCooldownProgressDataForQML> createIcon(const TCooldownListEntry
 {
     auto icon = std::make_unique<TCooldownProgressDataForQML>();
     icon->sourceURL = source;
-    icon->remainingDurationMilliseconds = int(cooldown.remaining);
-    icon->totalDurationMilliseconds = int(cooldown.total);
+    icon->remainingDurationMilliseconds = shared::withinInt(cooldown.remaining);
+    icon->totalDurationMilliseconds = shared::withinInt(cooldown.total);
     icon->tooltip = tooltip;
     return icon;
 }

@@ -2,6 +2,7 @@
 
 #include "gamewindow/dialogcontrollerbase.h"
 #include "gamewindow/qmlrows.h"
+#include "shared/numbers.h"
 #include "store/storerecords.h"
 
 namespace velmo::gamewindow {
@@ -67,14 +68,17 @@ public:
     const QString& singleTransactionDescription() const { return details.single.description; }
     const QString& singleTransactionCharacterName() const { return details.single.characterName; }
     int singleTransactionCoinBalanceChange() const { return details.single.coinBalanceChange; }
-    int singleTransactionPiecePrice() const { return int(details.single.piecePrice); }
+    int singleTransactionPiecePrice() const { return shared::withinInt(details.single.piecePrice); }
     int singleTransactionGoldBalanceChange() const { return details.single.goldBalanceChange; }
     const QString& multiTransactionCharacterName() const { return details.multiple.characterName; }
-    int multiTransactionTotalCoins() const { return int(details.multiple.totalCoins); }
-    int multiTransactionSoldCoins() const { return int(details.multiple.soldCoins); }
-    int multiTransactionCoinsReainingInMarket() const { return int(details.multiple.coinsRemainingInMarket); }
-    int multiTransactionPiecePrice() const { return int(details.multiple.piecePrice); }
-    int multiTransactionReceivedGold() const { return int(details.multiple.receivedGold); }
+    int multiTransactionTotalCoins() const { return shared::withinInt(details.multiple.totalCoins); }
+    int multiTransactionSoldCoins() const { return shared::withinInt(details.multiple.soldCoins); }
+    int multiTransactionCoinsReainingInMarket() const
+    {
+        return shared::withinInt(details.multiple.coinsRemainingInMarket);
+    }
+    int multiTransactionPiecePrice() const { return shared::withinInt(details.multiple.piecePrice); }
+    int multiTransactionReceivedGold() const { return shared::withinInt(details.multiple.receivedGold); }
 
     QList<QObject*> getParts() const { return listOf(parts); }
 

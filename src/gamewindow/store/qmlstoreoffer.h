@@ -1,9 +1,8 @@
 #pragma once
 
+#include "shared/numbers.h"
 #include "store/storerecords.h"
 
-#include <algorithm>
-#include <limits>
 #include <QColor>
 #include <QObject>
 
@@ -119,14 +118,14 @@ public:
     }
 
     int offerID() const { return int(quantity.offerId); }
-    int getQuantity() const { return withinInt(quantity.quantity); }
-    int price() const { return withinInt(quantity.price); }
+    int getQuantity() const { return shared::withinInt(quantity.quantity); }
+    int price() const { return shared::withinInt(quantity.price); }
     QString priceString() const;
     EQmlHighlightState highlightState() const { return EQmlHighlightState(quantity.highlight); }
     bool canBeBought() const { return quantity.canBeBought; }
     /// As plain text.
     const QStringList& disabledReasons() const { return quantity.disabledReasons; }
-    int basePrice() const { return withinInt(quantity.basePrice); }
+    int basePrice() const { return shared::withinInt(quantity.basePrice); }
     QString basePriceString() const;
     EQmlStoreCurrency currencyType() const { return EQmlStoreCurrency(quantity.currency); }
 
@@ -137,8 +136,6 @@ public:
     QString saleDescription(const QString& offerName) const;
 
 private:
-    /// Documents would take larger numbers for negative ones.
-    static int withinInt(quint32 number) { return int(std::min<quint32>(number, std::numeric_limits<int>::max())); }
     int discountPercent() const;
     bool isSaleRunning() const;
 

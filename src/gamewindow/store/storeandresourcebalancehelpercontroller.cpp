@@ -4,6 +4,7 @@
 #include "game/playerdata.h"
 #include "prey/preyhuntingtaskstorage.h"
 #include "prey/preystorage.h"
+#include "shared/numbers.h"
 #include "store/storestorage.h"
 #include "tournament/tournamentstorages.h"
 
@@ -68,7 +69,7 @@ void TStoreAndResourceBalanceHelperController::onStoreBalanceChanged()
 
 void TStoreAndResourceBalanceHelperController::onTournamentTicketVouchersChanged()
 {
-    const int vouchers = int(gameSession->getTournamentInformationStorage()->getTicketVoucherBalance());
+    const int vouchers = shared::withinInt(gameSession->getTournamentInformationStorage()->getTicketVoucherBalance());
     if (std::exchange(tournamentTicketVouchers, vouchers) != vouchers)
         emit tournamentTicketVouchersChanged();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shared/numbers.h"
 #include "shared/qmlsupport/recordlistmodel.h"
 #include "tournament/tournamentrecords.h"
 
@@ -22,9 +23,9 @@ public:
     explicit TTournamentInfoPurchaseDataWrapper(const tournament::TTournamentPurchaseData& data) : data(data) {}
 
     int ticketPurchaseState() const { return int(data.ticketPurchaseState); }
-    int regularTicketGoldPrice() const { return int(data.regularTicketGoldPrice); }
+    int regularTicketGoldPrice() const { return shared::withinInt(data.regularTicketGoldPrice); }
     bool restrictedTicketCoinPriceAvailable() const { return data.restrictedTicketCoinPriceAvailable; }
-    int restrictedTicketCoinPrice() const { return int(data.restrictedTicketCoinPrice); }
+    int restrictedTicketCoinPrice() const { return shared::withinInt(data.restrictedTicketCoinPrice); }
     int possibleTicketAction() const { return int(data.possibleTicketAction); }
     bool hasRegularTournamentCharacter() const { return data.hasRegularTournamentCharacter; }
     bool hasRestrictedTournamentCharacter() const { return data.hasRestrictedTournamentCharacter; }
@@ -49,7 +50,7 @@ public:
     QString registrationBeginDate() const;
     QString cycleBeginDate() const;
     QString cycleEndDate() const;
-    int completePhaseSeconds() const { return int(data.completePhaseSeconds); }
+    int completePhaseSeconds() const { return shared::withinInt(data.completePhaseSeconds); }
     int currentTournamentPhase() const { return int(data.currentTournamentPhase); }
 
 private:

@@ -4,6 +4,7 @@
 #include "game/playerdata.h"
 #include "game/premiumtimestorage.h"
 #include "input/gameactions.h"
+#include "shared/numbers.h"
 #include "store/storeopenparameters.h"
 #include "tournament/tournamentprotocolmessagehandler.h"
 
@@ -82,7 +83,7 @@ bool TTournamentInformationPageController::isPremiumAccount() const
 
 int TTournamentInformationPageController::calculateCurrentRemainingPhaseSeconds() const
 {
-    return storage ? int(storage->remainingPhaseSeconds()) : 0;
+    return storage ? shared::withinInt(storage->remainingPhaseSeconds()) : 0;
 }
 
 void TTournamentInformationPageController::showDialogTab()

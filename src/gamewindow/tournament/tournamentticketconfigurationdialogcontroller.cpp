@@ -90,7 +90,7 @@ TTournamentTicketConfigurationDialogController::ticketFor(ETicketType type, bool
     wanted.isLate = storage->currentPhase() == ETournamentPhase::Running;
     wanted.action = reconfigure ? EAction::Reconfigure : hasVoucher ? EAction::RedeemVoucher : EAction::BuyRegular;
     if (wanted.action == EAction::BuyRegular && storage->getPurchaseData())
-        wanted.goldPrice = int(storage->getPurchaseData()->regularTicketGoldPrice);
+        wanted.goldPrice = shared::withinInt(storage->getPurchaseData()->regularTicketGoldPrice);
     if (reconfigure) {
         const auto vocation = std::ranges::find(wanted.vocations, configuration->currentVocation, &TVocation::vocation);
         wanted.region = std::max(0, wanted.regions.indexOf(configuration->currentRegion));

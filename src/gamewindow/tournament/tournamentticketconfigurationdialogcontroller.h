@@ -2,6 +2,7 @@
 
 #include "gamewindow/sessiondialog.h"
 #include "input/gameaction.h"
+#include "shared/numbers.h"
 #include "store/storerecords.h"
 #include "tournament/tournamentrecords.h"
 
@@ -50,7 +51,7 @@ public:
     const QStringList& getStartingLocations() const { return ticket.startingLocations; }
     int getInitialStartingLocation() const { return ticket.startingLocation; }
     bool isLate() const { return ticket.isLate; }
-    int getPrice() const { return isFromStore() ? int(ticket.offer.price) : ticket.goldPrice; }
+    int getPrice() const { return isFromStore() ? shared::withinInt(ticket.offer.price) : ticket.goldPrice; }
     int getCurrency() const { return isFromStore() ? int(ticket.offer.currency) : -1; }
 
 public slots:

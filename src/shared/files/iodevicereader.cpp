@@ -143,7 +143,7 @@ bool TIODeviceReader::hasBytesAvailable(quint32 count)
 
 bool TIODeviceReader::atEnd() const
 {
-    return pos() >= size();
+    return quint32(pos()) >= quint32(size() - 1);
 }
 
 bool TIODeviceReader::seek(quint32 position)

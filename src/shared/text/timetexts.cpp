@@ -101,7 +101,7 @@ QString formatHoursMinutesSeconds(qint64 seconds)
     return clockFace(formatHoursMinutes(seconds), seconds % 60);
 }
 
-QString formatHoursAndMinutes(int minutes)
+QString formatHoursAndMinutes(qint64 minutes)
 {
     return numbersInText(QT_TRID_NOOP("time_hours_and_minutes"), minutes / MinutesPerHour, minutes % MinutesPerHour);
 }

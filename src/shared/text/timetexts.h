@@ -26,7 +26,7 @@ QString formatHoursMinutes(qint64 seconds);
 QString formatHoursMinutesSeconds(qint64 seconds);
 
 /// Worded durations; the short ones abbreviate the units.
-QString formatHoursAndMinutes(int minutes);
+QString formatHoursAndMinutes(qint64 minutes);
 QString formatMinutesShort(qint64 minutes);
 QString formatDaysHoursMinutesShort(qint64 minutes);
 QString formatMinutesAndSecondsShort(qint64 seconds);

@@ -6,6 +6,7 @@
 #include "testsession.h"
 
 #include <gtest/gtest.h>
+#include <QJsonDocument>
 #include <QSignalSpy>
 
 using namespace velmo;
@@ -27,6 +28,19 @@ TEST(StatusbarStorage, ReadsWhatItKnowsAndKeepsTheRest)
     expected["position"] = "left";
     expected["showFishing"] = true;
     EXPECT_EQ(storage.toJson(), expected);
+}
+
+TEST(StatusbarStorage, TellsOfEachValueThatItReads)
+{
+    TStatusbarStorage storage;
+    QSignalSpy told(&storage, &TStatusbarStorage::configurationChangedFromUserInput);
+    const std::pair<QJsonObject, int> cases[] = {
+        {{}, 0}, {{{"position", "RIGHT"}}, 1}, {{{"showFishing", "no"}}, 0}, {storage.toJson(), 11}};
+    for (const auto& [object, count] : cases) {
+        told.clear();
+        storage.fromJson(object);
+        EXPECT_EQ(told.count(), count) << QJsonDocument(object).toJson().toStdString();
+    }
 }
 
 namespace {

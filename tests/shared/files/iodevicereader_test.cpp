@@ -92,16 +92,21 @@ TEST(IODeviceReader, SkipsOnlyForwards)
     auto reader = readerOf("00010203040506070809");
     reader.skipTo(0);
     reader.skipTo(8);
-    EXPECT_FALSE(reader.atEnd());
     EXPECT_EQ(reader.readUInt8(), 8);
-    EXPECT_FALSE(reader.atEnd());
     EXPECT_EQ(thrownText([&] { reader.skipTo(8); }), "can't skip. pos is already bigger than skip position.");
     EXPECT_EQ(thrownText([&] { reader.skipTo(11); }), NotEnough);
     EXPECT_TRUE(reader.seek(1));
     EXPECT_EQ(reader.readUInt8(), 1);
-    reader.skipTo(10);
-    EXPECT_TRUE(reader.atEnd());
-    EXPECT_TRUE(readerOf("").atEnd());
+}
+
+TEST(IODeviceReader, IsAtTheEndWithTheLastByte)
+{
+    auto reader = readerOf("00010203040506070809");
+    for (const auto& [position, isAtEnd] : {std::pair(8, false), {9, true}, {10, true}}) {
+        reader.skipTo(position);
+        EXPECT_EQ(reader.atEnd(), isAtEnd) << position;
+    }
+    EXPECT_FALSE(readerOf("").atEnd());
 }
 
 TEST(IODeviceReader, LeavesADeviceOpenThatItDidNotOpen)

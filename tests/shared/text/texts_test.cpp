@@ -42,6 +42,15 @@ TEST(Numbers, ShortensCounts)
         EXPECT_EQ(formatCompactCount(c.count), c.text);
 }
 
+TEST(Numbers, KeepsLargeOnesFromTurningNegative)
+{
+    constexpr int Largest = std::numeric_limits<int>::max();
+    const std::pair<quint64, int> cases[] = {
+        {7, 7}, {Largest, Largest}, {quint64(Largest) + 1, Largest}, {std::numeric_limits<quint64>::max(), Largest}};
+    for (const auto& [number, expected] : cases)
+        EXPECT_EQ(withinInt(number), expected) << number;
+}
+
 TEST(Numbers, SeparatesThousands)
 {
     EXPECT_EQ(formatNumberWithSeparators(1'234'567), "1,234,567");

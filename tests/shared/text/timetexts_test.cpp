@@ -58,6 +58,7 @@ TEST_F(TimeTexts, WordDurationsByTheirLength)
         {formatDurationShort(86'430), "1d 0h 1min"},
         {formatMinutesShort(59), "59min"},
         {formatHoursAndMinutes(150), "2 hours 30 minutes"},
+        {formatHoursAndMinutes(6'000'000'001), "100000000 hours 1 minutes"},
         {formatMillisecondsShort(60'999), "1min 0s"},
         {formatSecondsOrMinutes(1), "1 second"},
         {formatSecondsOrMinutes(60'000), "60 seconds"},
