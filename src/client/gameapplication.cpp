@@ -106,8 +106,8 @@ TGameApplication::TGameApplication(int& argc, char** argv)
             &TGameApplication::onTerminationRequested);
     connect(clientOptions.get(), &TClientOptions::failedToSaveClientOptions, this,
             &TGameApplication::showErrorAsPopupAndCriticalLog);
-    clientOptions->save();
     optionsSaver = std::make_unique<TClientOptionsSaver>(clientOptions);
+    clientOptions->save();
 
     setUpSceneGraph(*fileSystemHelper, *clientOptions, *config);
     engine = std::make_unique<QQmlEngine>();
