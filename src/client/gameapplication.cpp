@@ -252,7 +252,8 @@ void TGameApplication::showErrorAsPopupAndCriticalLog(const QString& message)
     }
 
     using gamewindow::TMessageDialogController;
-    auto* dialog = new TMessageDialogController(engine.get(), window->contentItem(), window.get());
+    // It goes with the client, since its items need the window.
+    auto* dialog = new TMessageDialogController(engine.get(), window->contentItem(), client.get());
     dialog->setCloseOnButtonClick(true);
     connect(dialog, &TMessageDialogController::dialogClosed, dialog, &QObject::deleteLater);
     dialog->showMessage(qtTrId("error"), message, gamewindow::createOkMessageDialogButtons());
