@@ -127,10 +127,10 @@ FocusScope {
         }
     }
 
-    // With Ctrl or another key held, Return means something else.
+    // With Ctrl or another key held, these mean something else.
     Keys.onReturnPressed: event.modifiers === Qt.NoModifier ? pressPrimary() : event.accepted = false
     Keys.onEnterPressed: event.modifiers & ~Qt.KeypadModifier ? event.accepted = false : pressPrimary()
-    Keys.onEscapePressed: cancelPressed()
+    Keys.onEscapePressed: event.modifiers === Qt.NoModifier ? cancelPressed() : event.accepted = false
     Keys.onTabPressed: moveOn(true)
     Keys.onBacktabPressed: moveOn(false)
     // A key that is held still belongs to the walk that the dialog has interrupted.

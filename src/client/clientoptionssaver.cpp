@@ -20,14 +20,19 @@ TClientOptionsSaver::TClientOptionsSaver(std::shared_ptr<TClientOptions> clientO
               &TClientOptions::clientWindowOptionsChanged, &TClientOptions::chatOptionsChanged,
               &TClientOptions::whiteBlacklistOptionsChanged, &TClientOptions::surveyInvitationOptionsChanged,
               &TClientOptions::buttonBarOptionsChanged, &TClientOptions::characterSelectionControllerOptionsChanged);
+    connect(this->clientOptions.get(), &TClientOptions::failedToSaveClientOptions, this,
+            [this] { isFailureTold = true; });
 }
 
 void TClientOptionsSaver::save()
 {
+    if (!isFailureTold)
+        return clientOptions->save();
     try {
         clientOptions->saveToJsonFile();
+        isFailureTold = false;
     } catch (const std::exception& error) {
-        qWarning() << "The options could not be saved:" << error.what();
+        qWarning() << "The options still can't be saved:" << error.what();
     }
 }
 

@@ -10,7 +10,7 @@ class TClientOptions;
 namespace velmo::client {
 
 /// Writes the options two seconds after their last change, so that a crash or the end of the desktop's session loses
-/// none. A failure is only logged: the player is told when the client starts.
+/// none. The player is told of a failure, but not again until they could be saved.
 class TClientOptionsSaver : public QObject {
 public:
     explicit TClientOptionsSaver(std::shared_ptr<config::TClientOptions> clientOptions);
@@ -20,6 +20,7 @@ private:
 
     std::shared_ptr<config::TClientOptions> clientOptions;
     QTimer quietTime;
+    bool isFailureTold = false;
 };
 
 }

@@ -106,8 +106,8 @@ TGameApplication::TGameApplication(int& argc, char** argv)
             &TGameApplication::onTerminationRequested);
     connect(clientOptions.get(), &TClientOptions::failedToSaveClientOptions, this,
             &TGameApplication::showErrorAsPopupAndCriticalLog);
-    clientOptions->save();
     optionsSaver = std::make_unique<TClientOptionsSaver>(clientOptions);
+    clientOptions->save();
 
     setUpSceneGraph(*fileSystemHelper, *clientOptions, *config);
     engine = std::make_unique<QQmlEngine>();
@@ -251,7 +251,8 @@ void TGameApplication::showErrorAsPopupAndCriticalLog(const QString& message)
         return;
     }
 
-    auto* dialog = new gamewindow::TSelfClosingMessageDialog(engine.get(), window->contentItem(), window.get());
+    // It goes with the client, since its items need the window.
+    auto* dialog = new gamewindow::TSelfClosingMessageDialog(engine.get(), window->contentItem(), client.get());
     connect(dialog, &gamewindow::TDialogControllerBase::dialogClosed, dialog, &QObject::deleteLater);
     dialog->showMessage(qtTrId("error"), message, gamewindow::createOkMessageDialogButtons());
 }

@@ -116,7 +116,9 @@ QPoint TContextMenuController::placeAtCursor() const
 
     const QRect area = parentItem->mapRectToScene(parentItem->boundingRect()).toRect();
     const QSize size = menuItem->boundingRect().size().toSize();
-    QPoint place = menuItem->window()->mapFromGlobal(QCursor::pos());
+    const QPoint cursor = menuItem->window()->mapFromGlobal(QCursor::pos());
+    // The menu key opens it wherever the mouse is.
+    QPoint place(std::min(cursor.x(), area.right()), std::min(cursor.y(), area.bottom()));
     if (area.right() < place.x() + size.width())
         place.rx() -= size.width();
     if (area.bottom() < place.y() + size.height())

@@ -35,16 +35,18 @@ bool TKeyEventHandler::eventFilter(QObject* watched, QEvent* event)
         if (press.key() == Qt::Key_NumLock)
             storage->releaseKeys(true);
         const TKeyboardKey pressed{press.key(), countsAsKeypadKey(press)};
-        if (!press.isAutoRepeat())
-            pressedKeys[press.nativeScanCode()] = pressed;
         storage->keyPressed(pressed.key, pressed.keypad, press.modifiers());
+        // A dialog may have had the first press, but the repetitions walk.
+        if (!press.isAutoRepeat() || storage->isKeyPressed(pressed.key, pressed.keypad))
+            pressedKeys[press.nativeScanCode()] = pressed;
     } else if (event->type() == QEvent::KeyRelease) {
         const auto& release = static_cast<const QKeyEvent&>(*event);
         if (release.isAutoRepeat())
             return false;
-        const quint32 scanCode = release.nativeScanCode();
-        const TKeyboardKey released =
-            scanCode ? pressedKeys[scanCode] : TKeyboardKey{release.key(), countsAsKeypadKey(release)};
+        const auto pressed = pressedKeys.extract(release.nativeScanCode());
+        const TKeyboardKey released = release.nativeScanCode() && pressed
+                                          ? pressed.mapped()
+                                          : TKeyboardKey{release.key(), countsAsKeypadKey(release)};
         storage->keyReleased(released.key, released.keypad, release.modifiers());
     }
     return false;

@@ -166,4 +166,8 @@ TEST(GameApplication, TellsWhatWentWrongBeforeItsWindow)
     EXPECT_EQ(client.run("answer").exitCode, 0);
     const QByteArray log = client.installation.read("log/client.log");
     EXPECT_EQ(log.count("answered: \"Velmo could not save your configuration"), 1) << log.data();
+
+    EXPECT_EQ(client.run().exitCode, 0);
+    const QByteArray unanswered = client.installation.read("log/client.log").mid(log.size());
+    EXPECT_FALSE(unanswered.contains(".qml")) << unanswered.data();
 }

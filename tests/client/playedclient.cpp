@@ -28,14 +28,20 @@ void press(QWindow& window, Qt::Key key)
         QTest::keyClick(&window, key);
 }
 
+void logMessage(const QQuickItem& item)
+{
+    if (item.isVisible() && item.property("message").isValid())
+        qInfo() << "answered:" << item.property("message").toString();
+    for (const QQuickItem* child : item.childItems())
+        logMessage(*child);
+}
+
 /// Logs the message that is shown and answers it, until there is none.
 void answerMessages(QWindow& window)
 {
     const auto stack = velmo::gamewindow::TDialogStackController::instance;
     for (int count = 0; stack->hasOpenDialogs() && count < 5; ++count) {
-        for (const QQuickItem* dialog : window.findChildren<QQuickItem*>())
-            if (dialog->isVisible() && dialog->property("message").isValid())
-                qInfo() << "answered:" << dialog->property("message").toString();
+        logMessage(*dynamic_cast<QQuickWindow&>(window).contentItem());
         press(window, Qt::Key_Return);
     }
 }

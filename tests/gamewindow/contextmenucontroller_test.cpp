@@ -106,6 +106,16 @@ TEST_F(ContextMenu, StaysInsideTheWindow)
         EXPECT_EQ(shown->y(), c.mouse.y() - (c.opensUp ? shown->height() : 0));
         menu().onRequestClose();
     }
+
+    // The menu key opens it wherever the mouse is.
+    for (const QPoint outside : {QPoint(1500, 100), QPoint(100, 1200)}) {
+        moveMouse(outside);
+        menu().showAtCursor();
+        ASSERT_TRUE(waitForMenu());
+        const QQuickItem* shown = visibleContent();
+        EXPECT_TRUE(QRectF({}, view.size()).contains(shown->mapRectToScene(shown->boundingRect()))) << outside.x();
+        menu().onRequestClose();
+    }
 }
 
 TEST_F(ContextMenu, DoesNotOpenEmptyAndScrollsWhenTooLong)

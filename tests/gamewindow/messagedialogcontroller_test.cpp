@@ -49,7 +49,8 @@ TEST_F(MessageDialogs, PressButtonsByKey)
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_Escape), TNames({"0", "accept", "closed"}));
     EXPECT_EQ(pressIn(createCancelMessageDialogButtons(), Qt::Key_Return), TNames({"1", "discard", "closed"}));
     EXPECT_EQ(pressIn(createCancelMessageDialogButtons(), Qt::Key_Escape), TNames({"1", "discard", "closed"}));
-    EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_Return, Qt::ControlModifier), TNames());
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape})
+        EXPECT_EQ(pressIn(createOkMessageDialogButtons(), key, Qt::ControlModifier), TNames()) << key;
     EXPECT_EQ(pressIn(createOkMessageDialogButtons(), Qt::Key_A), TNames());
 }
 

@@ -2,7 +2,15 @@
 
 using velmo::config::EClientOption;
 
-class WalkingKeys : public GameKeyboard {};
+class WalkingKeys : public GameKeyboard {
+protected:
+    /// As from one key of the keypad, whatever it is called at that moment.
+    void sendFromKeypad(QEvent::Type type, Qt::Key key, Qt::KeyboardModifiers modifiers = {}, bool isRepeated = false)
+    {
+        QKeyEvent event(type, key, modifiers | Qt::KeypadModifier, 79, 0, 0, {}, isRepeated);
+        QCoreApplication::sendEvent(&window, &event);
+    }
+};
 
 TEST_F(WalkingKeys, WalkUntilTheyAreReleased)
 {
@@ -18,14 +26,30 @@ TEST_F(WalkingKeys, WalkUntilTheyAreReleased)
 
 TEST_F(WalkingKeys, EndThoughTheirReleaseHasAnotherName)
 {
-    constexpr quint32 ScanCode = 79;
-    const auto send = [this](QEvent::Type type, Qt::Key key, Qt::KeyboardModifiers modifiers) {
-        QKeyEvent event(type, key, modifiers | Qt::KeypadModifier, ScanCode, 0, 0);
-        QCoreApplication::sendEvent(&window, &event);
-    };
-    send(QEvent::KeyPress, Qt::Key_Home, {});
-    send(QEvent::KeyRelease, Qt::Key_7, Qt::ShiftModifier);
+    sendFromKeypad(QEvent::KeyPress, Qt::Key_Home);
+    sendFromKeypad(QEvent::KeyRelease, Qt::Key_7, Qt::ShiftModifier);
     EXPECT_EQ(takeIntents(), QStringList({"go 7", "stop"}));
+}
+
+TEST_F(WalkingKeys, EndThoughADialogHadTheirFirstPress)
+{
+    bind("Num+7", "GoNorth");
+    for (const auto& [held, released, intent] : {std::tuple(Qt::Key_Home, Qt::Key_Home, "go 7"),
+                                                 {Qt::Key_Home, Qt::Key_7, "go 7"},
+                                                 {Qt::Key_7, Qt::Key_Home, "go 0"}}) {
+        filters.setDialogOpen(true);
+        sendFromKeypad(QEvent::KeyPress, held);
+        filters.setDialogOpen(false);
+        sendFromKeypad(QEvent::KeyPress, held, {}, true);
+        sendFromKeypad(QEvent::KeyRelease, released);
+        EXPECT_EQ(takeIntents(), QStringList({intent, "stop"})) << held << ' ' << released;
+
+        // A release that goes to a dialog leaves nothing behind for the next time.
+        sendFromKeypad(QEvent::KeyPress, Qt::Key_Home);
+        filters.setDialogOpen(true);
+        filters.setDialogOpen(false);
+        takeIntents();
+    }
 }
 
 TEST_F(WalkingKeys, AreArrowsAndTheKeypadWithoutNumLock)
