@@ -523,7 +523,7 @@ nor later than %2.</translation></message>
 <message id="characterworldtransfer_world_premium_and_locked"><source></source><translation>premium only, locked</translation></message>
 <message id="chartrade_duepayment_caption"><source></source><translation>Payments Due</translation></message>
 <message id="chartrade_duepayment_donotremindagain"><source></source><translation>Don't remind me again for a day</translation></message>
-<message id="chartrade_duepayment_entry"><source></source><translation>&lt;b&gt;%3&lt;/b&gt;&lt;br&gt;%1 coins, due on %2</translation></message>
+<message id="chartrade_duepayment_entry"><source></source><translation>&lt;b&gt;%1&lt;/b&gt;&lt;br&gt;%2 coins, due on %3</translation></message>
 <message id="chartrade_duepayment_info"><source></source><translation>You have won these character auctions. Pay on the website in time, or the characters go back to their sellers.</translation></message>
 <message id="chat_account_warning_caption"><source></source><translation>Line Not Sent</translation></message>
 <message id="chat_account_warning_description"><source></source><translation>What you typed contains your password, so it was not sent. Never tell it to anybody.</translation></message>

@@ -232,6 +232,13 @@ void TPreyProtocolMessageHandler::handleResourceBalanceMessage(const GameserverM
 
 void TPreyProtocolMessageHandler::handleShowMessageDialogMessage(const GameserverMessageShowMessageDialog& message)
 {
+    if (message.message_type() == PreyError) {
+        // Of a slot that it doesn't name.
+        for (const auto& prey : preys->getPreyData())
+            prey->setListAwaited(false);
+        for (const auto& task : tasks->getPreyHuntingTaskData())
+            task->setListAwaited(false);
+    }
     if (message.message_type() == PreyMessage || message.message_type() == PreyError)
         emit requestShowMessageDialog(QString::fromStdString(message.text()));
 }

@@ -23,6 +23,8 @@ void TPreyHuntingTaskStorage::setTask(TPreyId slot, const TPreyHuntingTaskData::
         return;
     tasks[slot]->content = content;
     emit tasks[slot]->preyHuntingTaskChanged();
+    if (content.state == EHuntingTaskSlotState::SelectionGrid)
+        tasks[slot]->setListAwaited(false);
 }
 
 void TPreyHuntingTaskStorage::setTimeUntilFreeListReroll(TPreyId slot, qint64 seconds)

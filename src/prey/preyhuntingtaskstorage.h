@@ -45,7 +45,7 @@ struct TPreyHuntingTaskRaceInfo {
 };
 
 /// One slot of the hunting tasks as the server has described it last.
-class TPreyHuntingTaskData : public QObject {
+class TPreyHuntingTaskData : public THuntingSlot {
     Q_OBJECT
 
 public:
@@ -61,11 +61,9 @@ public:
         quint8 rewardRating = 0;
     };
 
-    explicit TPreyHuntingTaskData(TPreyId slot) : slot(slot) {}
+    using THuntingSlot::THuntingSlot;
 
-    const TPreyId slot;
     const TContent& getContent() const { return content; }
-    quint32 getTimeOfFreeListReroll() const { return freeListRerollTime; }
 
 signals:
     void preyHuntingTaskChanged();
@@ -74,7 +72,6 @@ private:
     friend class TPreyHuntingTaskStorage;
 
     TContent content;
-    quint32 freeListRerollTime = 0;
 };
 
 /// The character's hunting tasks, their prices and the tokens that they pay. Unknown slots are ignored.

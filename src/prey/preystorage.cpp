@@ -41,6 +41,12 @@ qint64 secondsUntil(quint32 time)
     return std::max<qint64>(0, qint64(time) - QDateTime::currentSecsSinceEpoch());
 }
 
+void THuntingSlot::setListAwaited(bool isAwaited)
+{
+    isListAwaited = isAwaited;
+    emit listAwaitedChanged(isAwaited);
+}
+
 void TPreyData::reset()
 {
     change(unlockOption, EPreyUnlockOption::None, &TPreyData::unlockOptionChanged);
@@ -99,7 +105,8 @@ void TPreyStorage::enter(TPreyId slot, bool isComplete, const TContent& content)
     }
     prey.enter(isComplete ? content.state : EPreySlotState::Inactive);
     awaitedSlots.erase(slot);
-    emit prey.described();
+    if (!prey.monsterList.empty())
+        prey.setListAwaited(false);
 }
 
 void TPreyStorage::setLocked(TPreyId slot, EPreyUnlockOption unlockOption)

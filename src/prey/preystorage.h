@@ -55,21 +55,44 @@ quint32 timeOfFreeListReroll(qint64 secondsUntilThen);
 /// 0 when it has come.
 qint64 secondsUntil(quint32 time);
 
-/// One prey slot as the server has described it last. Only TPreyStorage changes it.
-class TPreyData : public QObject {
+/// What preys and hunting tasks have in common: the player chooses a creature from a list, and can ask for a new one.
+/// Now and then that is free.
+class THuntingSlot : public QObject {
     Q_OBJECT
 
 public:
-    explicit TPreyData(TPreyId slot) : slot(slot) {}
+    explicit THuntingSlot(TPreyId slot) : slot(slot) {}
 
     const TPreyId slot;
+    quint32 getTimeOfFreeListReroll() const { return freeListRerollTime; }
+    /// The free list may be the one that is on its way.
+    bool isNextListFree() const { return !isListAwaited && secondsUntil(freeListRerollTime) == 0; }
+    /// True from the request until a list is there, or the server refuses. Announced also when it was so before.
+    void setListAwaited(bool isAwaited);
+
+signals:
+    void listAwaitedChanged(bool isAwaited);
+
+protected:
+    quint32 freeListRerollTime = 0;
+
+private:
+    bool isListAwaited = false;
+};
+
+/// One prey slot as the server has described it last. Only TPreyStorage changes it.
+class TPreyData : public THuntingSlot {
+    Q_OBJECT
+
+public:
+    using THuntingSlot::THuntingSlot;
+
     EPreySlotState getState() const { return state; }
     EPreyUnlockOption getUnlockOption() const { return unlockOption; }
     /// In seconds of hunting.
     qint64 getTimeLeft() const { return timeLeft; }
     const TPreyBonus& getBonus() const { return bonus; }
     const TPreyMonsterInfo& getMonsterInformation() const { return monster; }
-    quint32 getTimeOfFreeListReroll() const { return freeListRerollTime; }
     const std::vector<TPreyMonsterInfo>& getMonsterList() const { return monsterList; }
     const std::vector<quint16>& getMonsterRaceList() const { return monsterRaceList; }
     EPreyAutomaticExtendType getAutomaticExtendType() const { return automaticExtendType; }
@@ -77,8 +100,6 @@ public:
     const std::set<quint16>& getHuntingTaskRaces() const { return huntingTaskRaces; }
 
 signals:
-    /// By the server, which may have told nothing new.
-    void described();
     void stateChanged();
     void unlockOptionChanged();
     void timeLeftChanged();
@@ -113,7 +134,6 @@ private:
     qint64 timeLeft = 0;
     TPreyBonus bonus;
     TPreyMonsterInfo monster;
-    quint32 freeListRerollTime = 0;
     std::vector<TPreyMonsterInfo> monsterList;
     std::vector<quint16> monsterRaceList;
     EPreyAutomaticExtendType automaticExtendType = EPreyAutomaticExtendType::NotExtending;

@@ -106,6 +106,7 @@ TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
         click("zoomOut");
     client->click(client->findText("The Heights", client->find("worldMap")));
     EXPECT_TRUE(reads("areaName", "The Heights"));
+    client->findText(qtTrId("donation_textbox_text"), client->find("donation"));
     click("donation");
     client->type("1200");
     click("donate");

@@ -27,17 +27,24 @@ protected:
 
 }
 
-TEST_F(SlowLine, NothingIsChosenFromAnOldListOfPreys)
+TEST_F(SlowLine, APreyOrATaskRestsUntilItsNewListIsThere)
 {
     open(TButton::PREY_DIALOG);
-    click("raceGrid");
-    ASSERT_TRUE(waitFor([this] { return isEnabled("choose"); }));
-    holdAnswers(EFromClient::PreyAction);
-    client->clickText("New List");
-    client->clickText("Yes");
-    EXPECT_TRUE(waitFor([this] { return !isEnabled("choose"); }));
-    client->picture("prey-waits");
-    EXPECT_TRUE(waitFor([this] { return heldRequests == 1; }));
+    const std::tuple<const char*, EFromClient, const char*> pages[] = {
+        {"Prey Creatures", EFromClient::PreyAction, "prey-waits"},
+        {"Hunting Tasks", EFromClient::PreyHuntingTaskAction, "hunting-task-waits"},
+    };
+    for (const auto& [page, request, picture] : pages) {
+        client->clickText(page);
+        click("raceGrid");
+        ASSERT_TRUE(waitFor([this] { return isEnabled("choose"); }));
+        holdAnswers(request);
+        client->clickText("New List");
+        client->clickText("Yes");
+        EXPECT_TRUE(waitFor([this] { return !isEnabled("choose"); }));
+        client->picture(picture);
+        EXPECT_TRUE(waitFor([this] { return std::exchange(heldRequests, 0) == 1; }));
+    }
 }
 
 TEST_F(SlowLine, PrivacyIsChangedOnlyWhenItIsKnown)

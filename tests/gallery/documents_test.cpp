@@ -4,6 +4,7 @@
 
 #include <QQmlContext>
 #include <QQmlExpression>
+#include <QTranslator>
 
 /// A question as a controller fills it in.
 constexpr char Question[] = R"(
@@ -472,6 +473,25 @@ TEST(Forms, KeepNothingThatWasTypedForAnotherThing)
     EXPECT_EQ(texts(), TNames({"7", "7", "7", "7", "7"}));
     forms.root()->setProperty("thing", 2);
     EXPECT_EQ(texts(), untouched);
+}
+
+TEST(DuePayments, TellNameAmountAndDateInThisOrder)
+{
+    struct TTranslator : QTranslator {
+        bool isEmpty() const override { return false; }
+        QString translate(const char*, const char*, const char*, int) const override { return "%1; %2; %3"; }
+    } translator;
+    QCoreApplication::installTranslator(&translator);
+    TShownDocument dialog(R"(
+        import "qrc:/qml"
+        CharacterTradeDuePaymentDialog {
+            controller: QtObject {
+                property var duePayments: ListModel {
+                    ListElement { characterName: "%2 & %3"; dueAmountString: "1,500"; dueDateString: "2027-01-02" }
+                }
+            }
+        })");
+    EXPECT_EQ(dialog.value("payment", "text"), "%2 &amp; %3; 1,500; 2027-01-02");
 }
 
 TEST(Forms, KeepTheAmountWhileAnotherPriceIsTyped)

@@ -4,12 +4,14 @@
 #include "gamewindow/prey/preypreypagecontroller.h"
 #include "played/playedgame.h"
 #include "prey/preyhandlers.h"
+#include "velmoprotobuf/protocol/dialogs.pb.h"
 #include "velmoprotobuf/protocol/prey.pb.h"
 
 #include <gmock/gmock.h>
 
 using namespace velmo::gamewindow;
 using namespace velmo::prey;
+using velmo::protobuf::protocol::GameserverMessageShowMessageDialog;
 
 namespace {
 
@@ -58,6 +60,62 @@ TEST_F(Preys, RestUntilTheNewListIsThere)
     page.hideDialogTab();
     page.showDialogTab();
     EXPECT_FALSE(isResting()) << "the answer may never come";
+}
+
+TEST_F(Preys, AndTasksTakeAFreeListOnlyOnce)
+{
+    using enum EHuntingTaskSlotState;
+    const auto tasks = game.session->getPreyHuntingTaskStorage();
+    TPreyHuntingTasksPageController taskPage(view.engine(), window.root());
+    taskPage.setGameSession(game.session);
+    taskPage.showDialogTab();
+    struct TKind {
+        IDialogTabPage& page;
+        const char* cards;
+        const char* askForList;
+        std::function<void()> tellOtherNews, sendList;
+    };
+    const TKind kinds[] = {
+        {page, "preyList", "listRerollClicked", [this] { chase(); }, [this] { offer(); }},
+        {taskPage, "slots", "rerollRaces",
+         [&] {
+             tasks->setTask(0, {.state = SelectionAll});
+             tasks->markPreySelectedRaces({});
+         },
+         [&] { tasks->setTask(0, {.state = SelectionGrid}); }},
+    };
+    GameserverMessageShowMessageDialog refusal;
+    refusal.set_message_type(21);
+
+    for (const TKind& kind : kinds) {
+        SCOPED_TRACE(kind.cards);
+        kind.sendList();
+        const auto card = [&] { return kind.page.property(kind.cards).value<QList<QObject*>>().front(); };
+        const auto isResting = [&] { return card()->property("awaitsList").toBool(); };
+        const auto answerQuestion = [&](Qt::Key answer) {
+            QMetaObject::invokeMethod(card(), kind.askForList);
+            const bool isFree = visibleContent()->property("message") == qtTrId("prey_confirm_list_reroll_free");
+            window.press(answer);
+            return isFree;
+        };
+        EXPECT_TRUE(answerQuestion(Qt::Key_Return));
+        kind.tellOtherNews();
+        EXPECT_TRUE(isResting());
+        kind.sendList();
+        EXPECT_FALSE(isResting());
+
+        EXPECT_TRUE(answerQuestion(Qt::Key_Return)) << "the server says when it isn't";
+        kind.page.hideDialogTab();
+        kind.page.showDialogTab();
+        EXPECT_FALSE(isResting()) << "the answer may never come";
+        EXPECT_FALSE(answerQuestion(Qt::Key_Escape)) << "but it may also be under way";
+
+        game.session->getPreyProtocolMessageHandler()->handleShowMessageDialogMessage(refusal);
+        EXPECT_TRUE(answerQuestion(Qt::Key_Return));
+        EXPECT_TRUE(isResting());
+        game.session->getPreyProtocolMessageHandler()->handleShowMessageDialogMessage(refusal);
+        EXPECT_FALSE(isResting());
+    }
 }
 
 TEST_F(Preys, CostWhatThePlayerHasReadOrNothing)

@@ -197,6 +197,15 @@ TEST_F(StoreDialog, StaysWithTheChosenOfferAfterAPurchase)
     }
 }
 
+TEST_F(StoreDialog, BeginsWithTheFirstOfferWhenAFilterIsChosenAlsoTheSameOne)
+{
+    for (const int filter : {0, 1, 1, 0}) {
+        dialog.setSelectedOfferIndex(1);
+        dialog.setSelectedFilterTagIndex(filter);
+        EXPECT_EQ(dialog.getSelectedOfferIndex(), 0) << filter;
+    }
+}
+
 TEST_F(StoreDialog, StaysWithARefusedOfferAlsoWhenAFilterComesWithTheList)
 {
     receiveOffers(35, "magic");

@@ -84,23 +84,25 @@ Item {
                     Keys.onReturnPressed: if (donate.enabled) donate.press()
                     Keys.onEnterPressed: if (donate.enabled) donate.press()
 
-                    VelmoNumberField {
+                    VelmoTextField {
                         id: gold
+
+                        readonly property int amount: Number(text)
 
                         objectName: "donation"
                         Layout.fillWidth: true
-                        buttonsVisible: false
-                        to: 999999999
-                        field.placeholderText: qsTrId("donation_textbox_text")
+                        selectedOnEntering: true
+                        placeholderText: qsTrId("donation_textbox_text")
+                        validator: RegExpValidator { regExp: /[0-9]{0,9}/ }
                     }
 
                     VelmoButton {
                         id: donate
 
                         objectName: "donate"
-                        enabled: gold.showsValue && gold.value > 0 && gold.value <= panel.controller.totalGoldBalance
+                        enabled: gold.amount > 0 && gold.amount <= panel.controller.totalGoldBalance
                         text: qsTrId("donation_button_text")
-                        onClicked: panel.controller.donateMoneyForArea(panel.selected.areaID, gold.value)
+                        onClicked: panel.controller.donateMoneyForArea(panel.selected.areaID, gold.amount)
                     }
                 }
             }

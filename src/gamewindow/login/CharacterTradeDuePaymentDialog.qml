@@ -29,13 +29,14 @@ VelmoDialog {
                 VelmoText {
                     readonly property string name: model.characterName.replace(/&/g, "&amp;").replace(/</g, "&lt;")
 
+                    objectName: "payment"
                     x: VelmoStyle.marginNormal
                     anchors.verticalCenter: parent.verticalCenter
                     styleType: "Normal"
                     textFormat: Text.StyledText
                     // The name last: it may hold a "%2".
-                    text: qsTrId("chartrade_duepayment_entry").arg(model.dueAmountString).arg(model.dueDateString)
-                                                              .arg(name)
+                    text: qsTrId("chartrade_duepayment_entry").replace("%2", model.dueAmountString)
+                                                              .replace("%3", model.dueDateString).arg(name)
                 }
             }
         }

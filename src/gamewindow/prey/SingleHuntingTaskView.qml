@@ -27,6 +27,7 @@ PreyCard {
     readonly property QtObject raceReader: AbstractItemModelHelper.wrapInHelperProxyModel(task.races)
 
     figureHeight: 284
+    waiting: task.awaitsList
     caption: isLocked ? qsTrId("prey_locked")
            : isExhausted ? qsTrId("preyhuntingtask_exhausted_caption")
            : isHunting ? task.huntedName : qsTrId("preyhuntingtask_choose_caption")

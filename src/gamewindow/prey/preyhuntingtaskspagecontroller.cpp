@@ -23,6 +23,10 @@ TSinglePreyHuntingTaskController::TSinglePreyHuntingTaskController(std::shared_p
     : data(std::move(taskData))
 {
     connect(data.get(), &prey::TPreyHuntingTaskData::preyHuntingTaskChanged, this, &TTask::onHuntingTaskDataChanged);
+    connect(data.get(), &prey::TPreyHuntingTaskData::listAwaitedChanged, this, [this](bool isAwaited) {
+        awaitsList = isAwaited;
+        emit awaitsListChanged();
+    });
     onHuntingTaskDataChanged();
 }
 
@@ -145,10 +149,13 @@ void TPreyHuntingTasksPageController::onRequestRerollRaces(TPreyId slot)
     ask(
         slot,
         [=, this] {
-            const quint32 timeOfFreeList = storage->getPreyHuntingTaskData().at(slot)->getTimeOfFreeListReroll();
-            return questionForNewList(prey::secondsUntil(timeOfFreeList) == 0, goldRerollPrice(), gold());
+            return questionForNewList(storage->getPreyHuntingTaskData().at(slot)->isNextListFree(), goldRerollPrice(),
+                                      gold());
         },
-        [=, this] { session->getPreyProtocolMessageHandler()->sendHuntingTaskListReroll(slot); });
+        [=, this] {
+            storage->getPreyHuntingTaskData().at(slot)->setListAwaited(true);
+            session->getPreyProtocolMessageHandler()->sendHuntingTaskListReroll(slot);
+        });
 }
 
 void TPreyHuntingTasksPageController::onRequestRaceSelection(TPreyId slot)

@@ -17,6 +17,8 @@ namespace velmo::gamewindow {
 /// announced.
 class TSinglePreyHuntingTaskController : public QObject {
     Q_OBJECT
+    /// As that of a prey.
+    Q_PROPERTY(bool awaitsList MEMBER awaitsList NOTIFY awaitsListChanged)
     Q_PROPERTY(int slotState READ slotState NOTIFY slotChanged)
     Q_PROPERTY(QAbstractItemModel* races READ races CONSTANT)
     /// Of the hunted creature; 0 for none.
@@ -65,6 +67,7 @@ public:
     Q_INVOKABLE void setRacesFilter(const QString& text) { shownRaces.setNameFilter(text); }
 
 signals:
+    void awaitsListChanged();
     void slotChanged();
     void freeListRerollChangedChanged();
     void requestRerollRaces(velmo::prey::TPreyId slot);
@@ -82,6 +85,7 @@ private:
     qint64 secondsUntilFreeList() const { return prey::secondsUntil(data->getTimeOfFreeListReroll()); }
 
     const std::shared_ptr<prey::TPreyHuntingTaskData> data;
+    bool awaitsList = false;
     TPreyHuntingTaskRaceInfoModel allRaces;
     TPreyRaceSortProxyModel shownRaces{allRaces};
 };

@@ -180,11 +180,11 @@ void TPreyPreyPageController::onRequestListReroll(TPreyId slot)
     if (!storage)
         return;
     const auto describe = [=, this] {
-        const bool isFree = prey::secondsUntil(storage->getPreyData().at(slot)->getTimeOfFreeListReroll()) == 0;
-        return questionForNewList(isFree, storage->getListRerollPrice(), session->getPlayerData()->totalGoldBalance());
+        return questionForNewList(storage->getPreyData().at(slot)->isNextListFree(), storage->getListRerollPrice(),
+                                  session->getPlayerData()->totalGoldBalance());
     };
     ask(slot, describe, [=, this] {
-        preys.at(slot)->setAwaitsList(true);
+        storage->getPreyData().at(slot)->setListAwaited(true);
         publisherOf(EGameActionType::RerollPreyList, slot)();
     });
 }

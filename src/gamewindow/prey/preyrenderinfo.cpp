@@ -81,7 +81,10 @@ TPreyRenderInfo::TPreyRenderInfo(std::shared_ptr<TPreyData> preyData) : data(std
 
     using T = TPreyRenderInfo;
     const auto follow = [this](auto signal, auto reaction) { connect(data.get(), signal, this, reaction); };
-    follow(&TPreyData::described, [this] { setAwaitsList(false); });
+    follow(&TPreyData::listAwaitedChanged, [this](bool isAwaited) {
+        awaitsList = isAwaited;
+        emit awaitsListChanged();
+    });
     follow(&TPreyData::stateChanged, &T::stateChanged);
     follow(&TPreyData::unlockOptionChanged, &T::unlockOptionChanged);
     follow(&TPreyData::timeLeftChanged, &T::timeLeftChanged);
@@ -96,12 +99,6 @@ TPreyRenderInfo::TPreyRenderInfo(std::shared_ptr<TPreyData> preyData) : data(std
     follow(&TPreyData::huntingTaskRacesChanged, &T::onMonsterRaceListChanged);
     onMonsterRaceListChanged();
     onMonsterListChanged();
-}
-
-void TPreyRenderInfo::setAwaitsList(bool awaits)
-{
-    awaitsList = awaits;
-    emit awaitsListChanged();
 }
 
 bool TPreyRenderInfo::isInactive() const

@@ -39,8 +39,8 @@ private:
 class TPreyRenderInfo : public QObject {
     Q_OBJECT
     Q_PROPERTY(int preyId READ preyId CONSTANT)
-    /// The server has been asked for a new list, and hasn't described the prey since. A choice would be the place of a
-    /// creature in the list that the player hasn't seen yet.
+    /// A choice would be the place of a creature in the list that the player hasn't seen yet. False for a list that was
+    /// asked for before this was made: it may never come.
     Q_PROPERTY(bool awaitsList MEMBER awaitsList NOTIFY awaitsListChanged)
     Q_PROPERTY(bool isLocked READ isLocked NOTIFY stateChanged)
     Q_PROPERTY(bool isInactive READ isInactive NOTIFY stateChanged)
@@ -81,7 +81,6 @@ public:
     explicit TPreyRenderInfo(std::shared_ptr<prey::TPreyData> data);
 
     int preyId() const { return data->slot; }
-    void setAwaitsList(bool awaits);
     bool isLocked() const { return data->getState() == prey::EPreySlotState::Locked; }
     /// Without a bonus, even while a creature is being chosen.
     bool isInactive() const;

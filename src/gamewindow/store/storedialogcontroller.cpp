@@ -341,6 +341,8 @@ void TStoreDialogController::setSelectedFilterTagIndex(int index)
     storage->setActiveFilterTag(tag);
     if (!tag.isEmpty())
         handler->sendFilterTagSelectedEvent(tag);
+    // Also when this filter was on already.
+    setSelectedOfferIndex(0);
 }
 
 // What the player looks at
