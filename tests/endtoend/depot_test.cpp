@@ -190,6 +190,7 @@ TEST_F(Depot, WhatIsStoredIsFoundAndTakenOut)
     EXPECT_TRUE(waitUntil("locationCount2", "text", "0"));
     click("location1");
     client->picture("depot-found-stash");
+    EXPECT_EQ(valueOf("retrieveFromStash", "text"), "Retrieve Objects");
     click("retrieveFromStash");
     answerAmount("2");
     EXPECT_TRUE(waitUntil("foundInStash", "slotTooltip", "348x health potion"));
