@@ -77,16 +77,13 @@ int getQmlAmount(const TInstancePointer& instance)
 TDescription::ELiquidType getQmlLiquidType(const TInstancePointer& instance)
 {
     const auto* vessel = dynamic_cast<const appearances::TLiquidObjectAppearanceInstance*>(instance.get());
-    const auto liquid = TDescription::ELiquidType(vessel ? vessel->getLiquidType() : appearances::ELiquidType::Empty);
-    return liquid < TDescription::ELiquidType::_ELiquidType_AfterLast ? liquid : TDescription::ELiquidType::EMPTY;
+    return TDescription::ELiquidType(vessel ? vessel->getLiquidType() : appearances::ELiquidType::Empty);
 }
 
 TDescription::EHookDirection getQmlHookDirection(const TInstancePointer& instance)
 {
     const auto* hanging = dynamic_cast<const appearances::THangableObjectAppearanceInstance*>(instance.get());
-    const int direction = hanging ? int(hanging->getHookDirection()) : 0;
-    const bool isKnown = direction >= 0 && direction < int(TDescription::EHookDirection::_EHookDirection_AfterLast);
-    return isKnown ? TDescription::EHookDirection(direction) : TDescription::EHookDirection::NONE;
+    return TDescription::EHookDirection(hanging ? hanging->getHookDirection() : appearances::EHookDirection::None);
 }
 
 }

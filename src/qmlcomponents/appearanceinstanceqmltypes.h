@@ -237,7 +237,6 @@ namespace ObjectAppearanceInstanceInfoQmlType {
 
 /// 1 for anything but a stack.
 int getQmlAmount(const std::shared_ptr<const appearances::TAppearanceInstance>& instance);
-// These two are empty for a value without a name: an exception would end the QML engine.
 TObjectAppearanceInstanceInfoQmlType::ELiquidType
 getQmlLiquidType(const std::shared_ptr<const appearances::TAppearanceInstance>& instance);
 TObjectAppearanceInstanceInfoQmlType::EHookDirection

@@ -2,7 +2,6 @@
 
 namespace velmo::qmlcomponents {
 
-using appearances::ELiquidType;
 using TKey = appearances::TObjectAppearanceInstanceKey;
 
 TObjectLook::TObjectLook(const std::shared_ptr<const appearances::TAppearanceInstance>& object)
@@ -13,7 +12,7 @@ TObjectLook::TObjectLook(const std::shared_ptr<const appearances::TAppearanceIns
 TObjectLook::TObjectLook(const TKey& key)
     : typeId(key.typeId)
     , count(std::max<int>(1, key.count))
-    , liquidType(int(key.liquidType < ELiquidType::End ? key.liquidType : ELiquidType::Empty))
+    , liquidType(int(key.liquidType))
     , hookDirection(int(key.hookDirection))
 {
 }

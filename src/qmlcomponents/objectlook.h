@@ -20,7 +20,6 @@ public:
     TObjectLook() = default;
     /// The object can be missing.
     explicit TObjectLook(const std::shared_ptr<const appearances::TAppearanceInstance>& object);
-    /// A liquid that has no name here is shown as none.
     explicit TObjectLook(const appearances::TObjectAppearanceInstanceKey& key);
 
     bool operator==(const TObjectLook&) const = default;

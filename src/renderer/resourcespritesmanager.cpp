@@ -36,9 +36,11 @@ TResourceSpritesManager::TResourceSpritesManager(QObject* parent) : QObject(pare
 
 void TResourceSpritesManager::registerResourceImage(const QString& path, EResourceSprite id)
 {
-    // Several pictures stand side by side, each as wide as it is high.
-    const int side = QImage(path).height();
-    images[id] = {path, {side, side}};
+    QSize size = QImage(path).size();
+    const bool isRow = id == EResourceSprite::MinimapMarkers || id == EResourceSprite::HouseStatus;
+    if (isRow)
+        size.setWidth(size.height());
+    images[id] = {path, size};
 }
 
 const QString& TResourceSpritesManager::getPath(EResourceSprite id) const

@@ -32,7 +32,8 @@ public:
     /// Registers all that EResourceSprite names; the image bundle must be loaded.
     explicit TResourceSpritesManager(QObject* parent = nullptr);
 
-    /// The image is a picture or a row of them. One that can't be read has no size.
+    /// The images of minimap markers and house states are rows of pictures, each as wide as it is high; any other is
+    /// one picture. One that can't be read has no size.
     void registerResourceImage(const QString& path, EResourceSprite id);
 
     // These throw std::out_of_range for an id that isn't registered.

@@ -82,7 +82,7 @@ TEST_F(SlotModel, AnnouncesOneChangedSlotAsOneRow)
     EXPECT_EQ(removed[0][1], 3);
 }
 
-TEST_F(SlotModel, ShowsWhatObjectsAreWorthAndBearsUnknownLiquids)
+TEST_F(SlotModel, ShowsWhatObjectsAreWorthAndKeepsUnknownLiquids)
 {
     const auto prices = std::make_shared<cyclopedia::TItemPriceStorage>(appearances, nullptr);
     model.setEntries({object(Sword), factory->createLiquidObject(Flask, appearances::ELiquidType(200), 0)});
@@ -95,7 +95,7 @@ TEST_F(SlotModel, ShowsWhatObjectsAreWorthAndBearsUnknownLiquids)
     EXPECT_EQ(value(0, TModel::LootvalueImageUnderItem), "image://containerslot-glowingborders/2");
     EXPECT_EQ(value(0, TModel::LootvalueImageOverItem), "");
     EXPECT_EQ(value(1, TModel::LootvalueImageUnderItem), "");
-    EXPECT_EQ(look(1).liquidType, 0);
+    EXPECT_EQ(look(1).liquidType, 200) << "which looks like water, as on the map";
 }
 
 TEST_F(SlotActions, DependOnTheContainerAndItsParent)

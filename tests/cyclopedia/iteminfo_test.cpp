@@ -2,6 +2,7 @@
 #include "config/clientoptions.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
 #include "gamewindow/cyclopedia/iteminfodialogcontroller.h"
+#include "gamewindow/objectlists/qmlobjectcategory.h"
 
 #include <gmock/gmock.h>
 #include <QCoreApplication>
@@ -69,4 +70,11 @@ TEST(ItemInfo, ListsTheBestTraderFirst)
     things.requestItemSelect(99);
     EXPECT_TRUE(things.hasItemSelected()) << "the server may know it";
     EXPECT_TRUE(things.property("npcBuyData").toStringList().isEmpty());
+}
+
+TEST(ItemInfo, HasTheCategoriesOfTheDepotSearch)
+{
+    TCyclopediaServices services;
+    services.clientOptions = std::make_shared<config::TClientOptions>();
+    EXPECT_EQ(TItemInfoDialogController(services).categories(), getMarketCategoryList());
 }

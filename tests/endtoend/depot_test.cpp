@@ -1,4 +1,5 @@
 #include "appearances/appearancesmanager.h"
+#include "config/clientoptions.h"
 #include "container/depotsearchdetailliststorage.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
@@ -190,6 +191,7 @@ TEST_F(Depot, WhatIsStoredIsFoundAndTakenOut)
     EXPECT_TRUE(waitUntil("locationCount2", "text", "0"));
     click("location1");
     client->picture("depot-found-stash");
+    EXPECT_EQ(valueOf("retrieveFromStash", "text"), "Retrieve Objects");
     click("retrieveFromStash");
     answerAmount("2");
     EXPECT_TRUE(waitUntil("foundInStash", "slotTooltip", "348x health potion"));
@@ -297,6 +299,20 @@ TEST_F(Depot, TheSearchHoldsTheKeyboardOnlyWhileItIsUsed)
     client->press(Qt::Key_Down);
     EXPECT_EQ(valueOf("typeList", "currentIndex"), 0);
     EXPECT_EQ(valueOf("typeList", "activeFocus"), true);
+
+    constexpr int Classic = 1, SmartClick = 3;
+    const QPoint firstRow = client->find("typeList")->mapToScene({60, 10}).toPoint();
+    client->options->setIntOption(velmo::config::ControlSchemeIndex, SmartClick);
+    client->waitForFrames();
+    client->click(firstRow, Qt::RightButton, Qt::ShiftModifier);
+    EXPECT_EQ(valueOf("typeList", "activeFocus"), true) << "that click does nothing";
+    client->options->setIntOption(velmo::config::ControlSchemeIndex, Classic);
+    client->waitForFrames();
+    client->click(firstRow, Qt::LeftButton, Qt::ControlModifier);
+    client->findText("Add to loot list");
+    client->press(Qt::Key_Escape);
+    EXPECT_EQ(valueOf("typeList", "activeFocus"), false) << "its menu has taken the keyboard";
+
     use(stash);
     EXPECT_TRUE(waitUntil("stashSearch", "activeFocus", true));
     client->press(Qt::Key_Escape);

@@ -1,5 +1,8 @@
 #include "assets/assetservices.h"
 #include "config/characterconfigurationmanager.h"
+#include "cyclopedia/cyclopediamapcharacterconfigurationstorage.h"
+#include "cyclopedia/cyclopediamapstaticdatastorage.h"
+#include "cyclopedia/cyclopediamapstorage.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/monsterbonuseffectstorage.h"
 #include "cyclopedia/monsterracestorage.h"
@@ -8,10 +11,16 @@
 #include "game/gameprotocolmessagehandler.h"
 #include "game/premiumtimestorage.h"
 #include "gamewindow/cyclopedia/cyclopediadialogcontroller.h"
+#include "gamewindow/cyclopedia/cyclopediamappointer.h"
 #include "gamewindow/cyclopedia/iteminfodialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterbonuseffectsdialogcontroller.h"
 #include "gamewindow/cyclopedia/monsterdialogcontroller.h"
+#include "gamewindow/cyclopediamap/minimaprendererquickitem.h"
 #include "gamewindow/dialogwindow.h"
+#include "input/gameactions.h"
+#include "input/mousecontrolschemes.h"
+#include "input/playermovementintent.h"
+#include "minimap/minimapmarkerstorage.h"
 #include "played/playedgame.h"
 #include "server/messagetypes.h"
 #include "velmoprotobuf/protocol/bestiary.pb.h"
@@ -169,6 +178,46 @@ TEST_F(PlayedEncyclopedia, RemembersAHundredStepsBack)
     dialog.setGameSession(nullptr);
     EXPECT_FALSE(dialog.backPossible());
     EXPECT_EQ(dialog.dialogTab(), DialogTab::NoTabInitialState);
+}
+
+TEST_F(PlayedEncyclopedia, AClickBesideAMarkOfTheMapLeadsToTheMark)
+{
+    using namespace velmo::input;
+    using velmo::worldmap::TWorldMapCoordinate;
+    constexpr int Flag = 3, SmartClick = 3;
+    const TWorldMapCoordinate mark(32010, 32020, 6), beneathIt(32009, 32019, 7);
+
+    const auto land = std::make_shared<velmo::cyclopedia::TCyclopediaMapStaticDataStorage>(game.minimap.markerStorage);
+    game.session->getCyclopediaMapStorage()->setStaticMapData(land);
+    game.session->getCyclopediaMapCharacterConfigurationStorage()->setSelectedMarkers({Flag});
+    game.minimap.markerStorage->setMarker({.coordinate = mark, .symbol = Flag, .description = "Inn"});
+    const velmo::sprites::TResourceSpritesManager icons;
+    velmo::qmlcomponents::TMinimapRendererQuickItem map;
+    map.setSize({400, 300});
+    map.getRenderInfos().setStaticMapData(land);
+    map.getRenderInfos().setResourceSprites(&icons);
+    map.setGameSession(game.session);
+    auto& camera = *map.getCamera()->getCamera();
+    constexpr float PixelForField = 1 / 32.0f;
+    camera.setScaleFactor(PixelForField);
+    camera.moveSubfieldCoordinateToPoint(velmo::worldmap::TWorldMapSubfieldCoordinate(mark), {200, 150});
+
+    const auto mouse = std::make_shared<TMouseInputToGameActionMapper>();
+    mouse->registerControlScheme(SmartClick, mouseControlSchemes().at(SmartClick));
+    TCyclopediaMapPointer pointer(mouse);
+    pointer.setGameSession(game.session);
+    pointer.setMapItem(&map);
+    std::vector<std::shared_ptr<IGameAction>> published;
+    QObject::connect(&pointer, &TCyclopediaMapPointer::publishGameAction,
+                     [&](const auto& action) { published.push_back(action); });
+    for (const QPoint point : {QPoint(200, 150), {196, 147}, {203, 153}})
+        pointer.clickAt(point, Qt::LeftButton, Qt::ControlModifier);
+    ASSERT_EQ(published.size(), 3u);
+    for (const auto& action : published) {
+        const auto* const movement = dynamic_cast<const TGameActionPlayerMovementIntent*>(action.get());
+        ASSERT_TRUE(movement);
+        EXPECT_EQ(*movement->intent, TMovementIntentTargetCoordinate(beneathIt, false));
+    }
 }
 
 /// "Yes" counts for what the question has named, whatever else the server has told meanwhile.

@@ -81,7 +81,7 @@ TEST(ObjectAppearanceInstance, IsFilledFromAnInstance)
               TDescription::ELiquidType::INK);
     for (const int unknown : {19, 20, 77}) {
         EXPECT_EQ(values::getQmlLiquidType(factory.createLiquidObject(100, ELiquidType(unknown), 0)),
-                  TDescription::ELiquidType::EMPTY);
+                  TDescription::ELiquidType(unknown));
     }
 
     EXPECT_EQ(values::getQmlHookDirection(factory.createPatternObject(100, {}, 0)), TDescription::EHookDirection::NONE);

@@ -135,21 +135,21 @@ TGameActionList TCyclopediaMapPointer::collectActions(QPoint point) const
     using minimap::TMinimapGameActionProvider;
     const TCyclopediaMapStaticDataStorage& staticData = *staticMapData();
     const TWorldMapCoordinate field = coordinateAtPixel(point);
-    const TWorldMapCoordinate walkTarget = projectedTo(field, actionFloor());
 
     TGameActionList actions;
     std::shared_ptr<IGameAction> choice;
     for (const auto& item : mapItem->getRenderInfos().getRenderInfosAtCoordinate(field)) {
         if (item.as<TMinimapMarkerWorldMapAreaData>() && actions.empty()) {
             if (const auto marker = staticData.findMinimapMarker(item.area.highestTopLeftCoordinate))
-                actions = TMinimapGameActionProvider::getGameActionsForMarker(*marker, walkTarget);
+                actions = TMinimapGameActionProvider::getGameActionsForMarker(
+                    *marker, projectedTo(marker->coordinate, actionFloor()));
         } else if (item.as<TPassageMapAreaData>() || item.as<THouseMarkerWorldMapAreaData>()) {
             choice = makeGameAction<TGameActionCyclopediaMapSelectionItem>(item);
             break;
         }
     }
     if (actions.empty())
-        actions = TMinimapGameActionProvider::getGameActionsForCoordinate(field, walkTarget);
+        actions = TMinimapGameActionProvider::getGameActionsForCoordinate(field, projectedTo(field, actionFloor()));
     if (!choice && field.z <= GroundFloor) {
         const TWorldMapCoordinate ground = projectedTo(field, GroundFloor);
         for (const auto& subArea : staticData.getSubAreasInExtent(TWorldMapCuboid(ground)))

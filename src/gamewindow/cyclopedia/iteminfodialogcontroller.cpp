@@ -165,7 +165,7 @@ void TItemInfoDialogController::showEntry(const payload::TCyclopediaPage& page)
 
 QList<QObject*> TItemInfoDialogController::categories() const
 {
-    return marketCategoryList();
+    return getMarketCategoryList();
 }
 
 void TItemInfoDialogController::requestCategorySelect(int category, bool level, bool vocation, bool oneHand,

@@ -100,7 +100,7 @@ ColumnLayout {
                 Layout.fillWidth: true
                 Layout.margins: VelmoStyle.marginNarrow
                 activeFocusOnTab: false
-                text: qsTrId("context_stash_open_retrieve_dialog")
+                text: qsTrId("selectamount_retrieve_caption")
                 onClicked: controller.requestRetrieveFromStash(model.typeID)
             }
         }

@@ -160,7 +160,9 @@ void TDepotSearchWidgetController::onSearchedItemClicked(int typeId, int mouseBu
 void TDepotSearchWidgetController::resolveTypeClick(const TGameActionList& actions, const TClick& click)
 {
     const TGameActionList menuEntries = arrangeGameActionsForContextMenu(actions, contextmenus::ObjectType);
-    if (click.mouseButton == Qt::RightButton && !menuEntries.empty())
+    const auto chosen = mouseMapper->defaultGameActionFor(click.context, Qt::MouseButton(click.mouseButton),
+                                                          Qt::KeyboardModifiers(click.keyboardModifiers), actions);
+    if (chosen && chosen->getType() == EGameActionType::ContextMenu && !menuEntries.empty())
         releaseFocus();
     if (const auto action = resolveClick(*mouseMapper, click, actions, menuEntries))
         emit publishGameAction(action);
