@@ -124,8 +124,8 @@ TEST_F(Hunts, BearAnyExperienceThatAServerTells)
     // The largest number as one with a sign, and as one without.
     for (const quint64 experience : {1ull, ~0ull >> 1, ~0ull}) {
         game.clock->milliseconds += 1000;
-        TByteWriter player;
-        player.u8(160).u16(100).u16(100).u32(0).u64(experience).u16(8).u8(0).u64(0).u16(0).u16(0).u8(0);
+        localworld::TByteWriter player = message(EToClient::PlayerDataCurrent);
+        player.u16(100).u16(100).u32(0).u64(experience).u16(8).u8(0).u64(0).u16(0).u16(0).u8(0);
         game.serverSends(player.u16(0).u16(0).u16(0).u16(0).u16(0).u8(0).u16(0).u16(0));
         game.session->getProgressStorage()->advanceTo(game.clock->milliseconds + 1000);
         const auto shown =
