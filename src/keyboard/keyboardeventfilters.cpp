@@ -36,8 +36,8 @@ bool TKeyEventHandler::eventFilter(QObject* watched, QEvent* event)
             storage->releaseKeys(true);
         const TKeyboardKey pressed{press.key(), countsAsKeypadKey(press)};
         storage->keyPressed(pressed.key, pressed.keypad, press.modifiers());
-        // A dialog may have had the first press, but the repetitions walk.
-        if (!press.isAutoRepeat() || storage->isKeyPressed(pressed.key, pressed.keypad))
+        // Also by a repetition, since a dialog may have had the first press.
+        if (storage->isKeyPressed(pressed.key, pressed.keypad))
             pressedKeys[press.nativeScanCode()] = pressed;
     } else if (event->type() == QEvent::KeyRelease) {
         const auto& release = static_cast<const QKeyEvent&>(*event);

@@ -85,6 +85,16 @@ TEST_F(LivingWorld, APreyBringsMoreOfWhatItsBonusPromises)
     EXPECT_EQ(aldric.player.experience - before, int(experience * (1 + prey.bonus_value() / 100.0)));
 }
 
+TEST_F(LivingWorld, AListIsFreeAsSoonAsAClientCallsItSo)
+{
+    TOfferedRaces offered{.nextFreeTime = world.now() + 4300};
+    // The client was told at the end of a second, which it has counted.
+    world.advance(offered.secondsUntilFree(world) * 1000 - 999);
+    const qint64 gold = cashOf(world, aldric.player) + aldric.player.bankBalance;
+    offered.buy(world, aldric.player);
+    EXPECT_EQ(cashOf(world, aldric.player) + aldric.player.bankBalance, gold);
+}
+
 TEST_F(LivingWorld, WhatAPreyRefusesAppearsInABoxAboveItsDialog)
 {
     const int wolf = world.scenery.rules.find("monster", "Wolf").id;

@@ -73,11 +73,12 @@ TEST_F(Preys, AndTasksTakeAFreeListOnlyOnce)
         IDialogTabPage& page;
         const char* cards;
         const char* askForList;
+        const char* isFree;
         std::function<void()> tellOtherNews, sendList;
     };
     const TKind kinds[] = {
-        {page, "preyList", "listRerollClicked", [this] { chase(); }, [this] { offer(); }},
-        {taskPage, "slots", "rerollRaces",
+        {page, "preyList", "listRerollClicked", "hasFreeListReroll", [this] { chase(); }, [this] { offer(); }},
+        {taskPage, "slots", "rerollRaces", "freeListRerollAvailable",
          [&] {
              tasks->setTask(0, {.state = SelectionAll});
              tasks->markPreySelectedRaces({});
@@ -95,6 +96,7 @@ TEST_F(Preys, AndTasksTakeAFreeListOnlyOnce)
         const auto answerQuestion = [&](Qt::Key answer) {
             QMetaObject::invokeMethod(card(), kind.askForList);
             const bool isFree = visibleContent()->property("message") == qtTrId("prey_confirm_list_reroll_free");
+            EXPECT_EQ(card()->property(kind.isFree), isFree) << "the button says the same";
             window.press(answer);
             return isFree;
         };

@@ -51,7 +51,7 @@ const TThing& readRace(TRequest& request)
 
 int TOfferedRaces::secondsUntilFree(const TWorld& world) const
 {
-    return int(std::max<qint64>(0, nextFreeTime - world.now()) / 1000);
+    return int((std::max<qint64>(0, nextFreeTime - world.now()) + 999) / 1000);
 }
 
 void TOfferedRaces::fill(TWorld& world, const TPlayer& player, const TRaces& taken)
@@ -76,7 +76,8 @@ void TOfferedRaces::fill(TWorld& world, const TPlayer& player, const TRaces& tak
 
 void TOfferedRaces::buy(TWorld& world, TPlayer& player, const TRaces& taken)
 {
-    if (secondsUntilFree(world) > 0)
+    // Clients count from the beginning of a second, so they call a list free up to one too early.
+    if (secondsUntilFree(world) > 1)
         pay(world, player, priceOfNewList(player));
     else
         nextFreeTime = world.now() + MinutesBetweenFreeLists * 60 * 1000;

@@ -42,6 +42,7 @@ struct TOfferedRaces {
     /// In the world's time.
     qint64 nextFreeTime = 0;
 
+    /// A second that has begun counts.
     int secondsUntilFree(const TWorld& world) const;
     using TRaces = std::vector<const TThing*>;
 

@@ -17,10 +17,11 @@ Item {
     property string waitingText
     property string explanation
     readonly property string hoverText: hover.hovered || button.activeFocus ? explanation + freeListText : ""
-    readonly property string freeListText: waiting < 0 ? ""
-        : " " + (free ? qsTrId("prey_hover_time_free_list_reroll_available") + " "
-                        + qsTrId("prey_hover_time_free_list_reroll_recharge")
-                      : qsTrId("prey_hover_time_free_list_reroll_wait").arg(waitingText.split("\u009c")[0]))
+    readonly property string freeListText:
+        free ? " " + qsTrId("prey_hover_time_free_list_reroll_available") + " "
+               + qsTrId("prey_hover_time_free_list_reroll_recharge")
+        : waiting > 0 ? " " + qsTrId("prey_hover_time_free_list_reroll_wait").arg(waitingText.split("\u009c")[0])
+        : ""
 
     signal clicked()
 

@@ -25,7 +25,7 @@ TSinglePreyHuntingTaskController::TSinglePreyHuntingTaskController(std::shared_p
     connect(data.get(), &prey::TPreyHuntingTaskData::preyHuntingTaskChanged, this, &TTask::onHuntingTaskDataChanged);
     connect(data.get(), &prey::TPreyHuntingTaskData::listAwaitedChanged, this, [this](bool isAwaited) {
         awaitsList = isAwaited;
-        emit awaitsListChanged();
+        emit freeListRerollChangedChanged();
     });
     onHuntingTaskDataChanged();
 }

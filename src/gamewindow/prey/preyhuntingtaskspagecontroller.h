@@ -18,7 +18,7 @@ namespace velmo::gamewindow {
 class TSinglePreyHuntingTaskController : public QObject {
     Q_OBJECT
     /// As that of a prey.
-    Q_PROPERTY(bool awaitsList MEMBER awaitsList NOTIFY awaitsListChanged)
+    Q_PROPERTY(bool awaitsList MEMBER awaitsList NOTIFY freeListRerollChangedChanged)
     Q_PROPERTY(int slotState READ slotState NOTIFY slotChanged)
     Q_PROPERTY(QAbstractItemModel* races READ races CONSTANT)
     /// Of the hunted creature; 0 for none.
@@ -51,7 +51,7 @@ public:
     int unlockOption() const { return int(data->getContent().unlockOption); }
     double timeToFreeListRerollProgress() const;
     QString timeToFreeListReroll() const;
-    bool freeListRerollAvailable() const { return secondsUntilFreeList() == 0; }
+    bool freeListRerollAvailable() const { return data->isNextListFree(); }
 
     Q_INVOKABLE void rerollRaces() { emit requestRerollRaces(data->slot); }
     Q_INVOKABLE void selectAllRaces() { emit requestRaceSelection(data->slot); }
@@ -67,7 +67,6 @@ public:
     Q_INVOKABLE void setRacesFilter(const QString& text) { shownRaces.setNameFilter(text); }
 
 signals:
-    void awaitsListChanged();
     void slotChanged();
     void freeListRerollChangedChanged();
     void requestRerollRaces(velmo::prey::TPreyId slot);

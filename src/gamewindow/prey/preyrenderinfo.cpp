@@ -83,7 +83,7 @@ TPreyRenderInfo::TPreyRenderInfo(std::shared_ptr<TPreyData> preyData) : data(std
     const auto follow = [this](auto signal, auto reaction) { connect(data.get(), signal, this, reaction); };
     follow(&TPreyData::listAwaitedChanged, [this](bool isAwaited) {
         awaitsList = isAwaited;
-        emit awaitsListChanged();
+        emit timeUntilFreeListRerollChanged();
     });
     follow(&TPreyData::stateChanged, &T::stateChanged);
     follow(&TPreyData::unlockOptionChanged, &T::unlockOptionChanged);

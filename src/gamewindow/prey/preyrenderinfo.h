@@ -41,7 +41,7 @@ class TPreyRenderInfo : public QObject {
     Q_PROPERTY(int preyId READ preyId CONSTANT)
     /// A choice would be the place of a creature in the list that the player hasn't seen yet. False for a list that was
     /// asked for before this was made: it may never come.
-    Q_PROPERTY(bool awaitsList MEMBER awaitsList NOTIFY awaitsListChanged)
+    Q_PROPERTY(bool awaitsList MEMBER awaitsList NOTIFY timeUntilFreeListRerollChanged)
     Q_PROPERTY(bool isLocked READ isLocked NOTIFY stateChanged)
     Q_PROPERTY(bool isInactive READ isInactive NOTIFY stateChanged)
     Q_PROPERTY(bool isActive READ isActive NOTIFY stateChanged)
@@ -101,7 +101,7 @@ public:
     QString preyDescription() const;
     QString monsterName() const { return data->getMonsterInformation().name; }
     QVariant monsterIcon() const;
-    bool hasFreeListReroll() const { return prey::secondsUntil(data->getTimeOfFreeListReroll()) == 0; }
+    bool hasFreeListReroll() const { return data->isNextListFree(); }
     QString timeToFreeListReroll() const;
     double timeToFreeListRerollProgress() const;
     QList<QObject*> listRerollData() const { return listOf(listEntries); }
@@ -124,7 +124,6 @@ public slots:
     void setMonsterRacesFilter(const QString& NameFilter) { races.setNameFilter(NameFilter); }
 
 signals:
-    void awaitsListChanged();
     void stateChanged();
     void unlockOptionChanged();
     void timeLeftChanged();
