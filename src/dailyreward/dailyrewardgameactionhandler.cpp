@@ -17,12 +17,12 @@ TDailyRewardGameActionHandler::TDailyRewardGameActionHandler(
 
 void TDailyRewardGameActionHandler::handleGameAction(const std::shared_ptr<input::IGameAction>& pGameAction)
 {
-    using THandler = TDailyRewardGameActionHandler;
     using namespace input::EGameActionType;
-    input::act(pGameAction, this, input::on(RequestOpenRewardWall, &THandler::requestOpenRewardWall),
-               input::on(RequestDailyRewardHistory, &THandler::requestHistory),
-               input::on(CollectFixedItemsDailyReward, &THandler::collectFixedItems),
-               input::on(CollectPickItemsDailyReward, &THandler::collect));
+    input::act(pGameAction, this,
+               input::on(RequestOpenRewardWall, &TDailyRewardGameActionHandler::requestOpenRewardWall),
+               input::on(RequestDailyRewardHistory, &TDailyRewardGameActionHandler::requestHistory),
+               input::on(CollectFixedItemsDailyReward, &TDailyRewardGameActionHandler::collectFixedItems),
+               input::on(CollectPickItemsDailyReward, &TDailyRewardGameActionHandler::collect));
 }
 
 void TDailyRewardGameActionHandler::requestOpenRewardWall()

@@ -56,9 +56,9 @@ TGameProtocolMessageHandler::TGameProtocolMessageHandler(
 
 void TGameProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    using THandler = TGameProtocolMessageHandler;
-    receive(queue, this, &THandler::handleLoginSuccessMessage, &THandler::handleSessionDumpStartMessage,
-            &THandler::handleInspectionListMessage);
+    receive(queue, this, &TGameProtocolMessageHandler::handleLoginSuccessMessage,
+            &TGameProtocolMessageHandler::handleSessionDumpStartMessage,
+            &TGameProtocolMessageHandler::handleInspectionListMessage);
 }
 
 void TGameProtocolMessageHandler::receiveLiveFrom(const network::TProtocolMessageQueue& queue)

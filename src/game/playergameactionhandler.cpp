@@ -51,14 +51,13 @@ TPlayerGameActionHandler::TPlayerGameActionHandler(std::shared_ptr<const creatur
 
 void TPlayerGameActionHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    using THandler = TPlayerGameActionHandler;
-    send(this, queue, &THandler::sendMount, &THandler::sendGetOutfit, &THandler::sendSetOutfit,
-         &THandler::sendSetHirelingName, &THandler::sendSetTactics, &THandler::sendInspectPlayer);
+    send(this, queue, &TPlayerGameActionHandler::sendMount, &TPlayerGameActionHandler::sendGetOutfit,
+         &TPlayerGameActionHandler::sendSetOutfit, &TPlayerGameActionHandler::sendSetHirelingName,
+         &TPlayerGameActionHandler::sendSetTactics, &TPlayerGameActionHandler::sendInspectPlayer);
 }
 
 void TPlayerGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    using THandler = TPlayerGameActionHandler;
     using namespace EGameActionType;
     // clang-format off
     act(pGameAction, this
@@ -66,12 +65,12 @@ void TPlayerGameActionHandler::handleGameAction(const std::shared_ptr<IGameActio
         , on(DontAllowEveryoneToInspectPlayer, [this] { allowAllInspections(false); })
         , on(MountPlayer, [this] { setMounted(true); })
         , on(UnmountPlayer, [this] { setMounted(false); })
-        , on(ToggleMounted, &THandler::toggleMounted)
-        , on(RequestOutfitsFromServer, &THandler::requestOutfits)
-        , on(SetPlayerOutfit, &THandler::setPlayerOutfit)
-        , on(SetHirelingOutfit, &THandler::setHirelingOutfit)
-        , on(SetHirelingName, &THandler::setHirelingName)
-        , on(SetTactics, &THandler::setTactics)
+        , on(ToggleMounted, &TPlayerGameActionHandler::toggleMounted)
+        , on(RequestOutfitsFromServer, &TPlayerGameActionHandler::requestOutfits)
+        , on(SetPlayerOutfit, &TPlayerGameActionHandler::setPlayerOutfit)
+        , on(SetHirelingOutfit, &TPlayerGameActionHandler::setHirelingOutfit)
+        , on(SetHirelingName, &TPlayerGameActionHandler::setHirelingName)
+        , on(SetTactics, &TPlayerGameActionHandler::setTactics)
     );
     // clang-format on
 }

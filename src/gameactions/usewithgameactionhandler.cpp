@@ -30,10 +30,10 @@ void TUseWithGameActionHandler::sendTo(const network::TProtocolMessageQueue& que
 
 void TUseWithGameActionHandler::handleGameAction(const std::shared_ptr<IGameAction>& pGameAction)
 {
-    using THandler = TUseWithGameActionHandler;
     pendingUseWith.follow(pGameAction);
-    act(pGameAction, this, &THandler::useWith, on(EGameActionType::UseOnCreature, &THandler::useOnCreature),
-        on(EGameActionType::TargetSelected, &THandler::completePendingUse));
+    act(pGameAction, this, &TUseWithGameActionHandler::useWith,
+        on(EGameActionType::UseOnCreature, &TUseWithGameActionHandler::useOnCreature),
+        on(EGameActionType::TargetSelected, &TUseWithGameActionHandler::completePendingUse));
 }
 
 void TUseWithGameActionHandler::useWith(const std::shared_ptr<TGameActionUseWith>& use)

@@ -22,7 +22,6 @@ bool haveSameTerms(const TQuestionText& a, const TQuestionText& b)
 TLiveQuestion::TLiveQuestion(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent)
     : TSessionDialog(qmlEngine, parentItem, parent)
 {
-    closeOnButtonClick = true;
     connect(this, &TMessageDialogController::acceptClicked, this, &TLiveQuestion::onAccepted);
 }
 

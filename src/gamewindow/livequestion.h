@@ -28,7 +28,7 @@ struct TQuestionText {
 ///
 /// A function that finds its subject gone returns {}. Each question is answered at most once, and another one takes its
 /// place.
-class TLiveQuestion : public TSessionDialog<TMessageDialogController> {
+class TLiveQuestion : public TSessionDialog<TSelfClosingMessageDialog> {
     Q_OBJECT
 
 public:

@@ -20,27 +20,25 @@ void setInSight(QQuickItem* item, bool isInSight)
 
 TKeyedListQuickItem::TKeyedListQuickItem(QQuickItem* parent) : QQuickItem(parent)
 {
-    using TList = TKeyedListQuickItem;
-    connect(this, &TList::sightChanged, this, &TList::polish);
-    connect(this, &TList::widthChanged, this, &TList::polish);
-    connect(this, &TList::pointerYChanged, this, &TList::findPointedKey);
+    connect(this, &TKeyedListQuickItem::sightChanged, this, &TKeyedListQuickItem::polish);
+    connect(this, &TKeyedListQuickItem::widthChanged, this, &TKeyedListQuickItem::polish);
+    connect(this, &TKeyedListQuickItem::pointerYChanged, this, &TKeyedListQuickItem::findPointedKey);
 }
 
 void TKeyedListQuickItem::setModel(QAbstractItemModel* newModel)
 {
-    using TList = TKeyedListQuickItem;
     using TModel = QAbstractItemModel;
     if (model)
         model->disconnect(this);
     model = newModel;
     releaseAllItems();
     if (model) {
-        connect(model, &TModel::dataChanged, this, &TList::onDataChanged);
-        connect(model, &TModel::rowsAboutToBeRemoved, this, &TList::onRowsAboutToBeRemoved);
-        connect(model, &TModel::modelReset, this, &TList::releaseAllItems);
-        connect(model, &TModel::rowsInserted, this, &TList::polish);
-        connect(model, &TModel::rowsMoved, this, &TList::polish);
-        connect(model, &TModel::layoutChanged, this, &TList::polish);
+        connect(model, &TModel::dataChanged, this, &TKeyedListQuickItem::onDataChanged);
+        connect(model, &TModel::rowsAboutToBeRemoved, this, &TKeyedListQuickItem::onRowsAboutToBeRemoved);
+        connect(model, &TModel::modelReset, this, &TKeyedListQuickItem::releaseAllItems);
+        connect(model, &TModel::rowsInserted, this, &TKeyedListQuickItem::polish);
+        connect(model, &TModel::rowsMoved, this, &TKeyedListQuickItem::polish);
+        connect(model, &TModel::layoutChanged, this, &TKeyedListQuickItem::polish);
     }
     emit modelChanged();
 }

@@ -36,16 +36,16 @@ TPlayerTradeProtocolMessageHandler::TPlayerTradeProtocolMessageHandler(
 
 void TPlayerTradeProtocolMessageHandler::receiveFrom(const network::TProtocolMessageQueue& queue)
 {
-    using THandler = TPlayerTradeProtocolMessageHandler;
-    receive(queue, this, &THandler::handleOwnOfferMessage, &THandler::handleCounterOfferMessage,
-            &THandler::handleCloseTradeMessage);
+    receive(queue, this, &TPlayerTradeProtocolMessageHandler::handleOwnOfferMessage,
+            &TPlayerTradeProtocolMessageHandler::handleCounterOfferMessage,
+            &TPlayerTradeProtocolMessageHandler::handleCloseTradeMessage);
 }
 
 void TPlayerTradeProtocolMessageHandler::sendTo(const network::TProtocolMessageQueue& queue) const
 {
-    using THandler = TPlayerTradeProtocolMessageHandler;
-    send(this, queue, &THandler::sendLookTrade, &THandler::sendInspectObject, &THandler::sendAcceptTrade,
-         &THandler::sendRejectTrade);
+    send(this, queue, &TPlayerTradeProtocolMessageHandler::sendLookTrade,
+         &TPlayerTradeProtocolMessageHandler::sendInspectObject, &TPlayerTradeProtocolMessageHandler::sendAcceptTrade,
+         &TPlayerTradeProtocolMessageHandler::sendRejectTrade);
 }
 
 void TPlayerTradeProtocolMessageHandler::acceptTrade()

@@ -3,6 +3,7 @@
 #include "authentication/loginprotocolmessagehandler.h"
 #include "config/clientoptions.h"
 #include "config/installation.h"
+#include "eventually.h"
 #include "game/gamesessionmetainfo.h"
 #include "manualclock.h"
 #include "network/gameserverpacketcodec.h"
@@ -28,6 +29,7 @@
 using namespace velmo::game;
 using namespace velmo::network;
 using namespace velmo::protobuf::protocol;
+using localworld::EFromClient;
 using localworld::EToClient;
 using localworld::message;
 using localworld::TByteWriter;
@@ -36,20 +38,7 @@ using localworld::TLogin;
 
 namespace {
 
-constexpr char Ping = 29;
-constexpr char Stop = char(188);
-constexpr quint8 Wait = 182;
-constexpr char Talk = char(150);
-
-/// Like QTest::qWaitFor, which sleeps too long between two looks for hundreds of small packets. Only a fault makes it
-/// wait to the end, since a busy computer may be slow.
-template <typename TCondition>
-bool waitFor(TCondition condition)
-{
-    for (const QDeadlineTimer deadline(300'000); !deadline.hasExpired() && !condition();)
-        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
-    return condition();
-}
+const QByteArray Stop = message(EToClient::Stop);
 
 /// Asks for a login and answers it with these bytes; without any it closes.
 class TLoginTaker : public QTcpServer {
@@ -100,7 +89,7 @@ protected:
             server.listen(type);
         QObject::connect(&server, &TGameServer::loggedIn, [this](const TLogin& login) { logins.push_back(login); });
         QObject::connect(&server, &TGameServer::messageReceived, [this](const QByteArray& message) {
-            if (message.at(0) != Ping)
+            if (message.at(0) != char(EFromClient::Ping))
                 sent.push_back(message);
         });
         QObject::connect(&server, &TGameServer::protocolError,
@@ -146,9 +135,8 @@ protected:
     {
         logins.clear();
         session->connectToGameserver();
-        ASSERT_TRUE(waitFor([this] { return !logins.empty(); }));
-        server.send(TByteWriter()
-                        .u8(23)
+        ASSERT_TRUE(eventually([this] { return !logins.empty(); }));
+        server.send(message(EToClient::LoginSuccess)
                         .u32(1)
                         .u16(50)
                         .decimal(2, 40025)
@@ -161,7 +149,7 @@ protected:
                         .u16(20)
                         .u8(0)
                         .u8(0));
-        ASSERT_TRUE(waitFor([this] { return session->getLoginProtocolMessageHandler()->isLoggedIn(); }));
+        ASSERT_TRUE(eventually([this] { return session->getLoginProtocolMessageHandler()->isLoggedIn(); }));
     }
 
     void openSecondConnection()
@@ -169,7 +157,7 @@ protected:
         QSignalSpy secondLogin(&server, &TGameServer::secondConnectionLoggedIn);
         server.offerSecondConnection("second");
         clock->milliseconds += 1000;
-        ASSERT_TRUE(waitFor([&] { return secondLogin.count() == 1; }));
+        ASSERT_TRUE(eventually([&] { return secondLogin.count() == 1; }));
     }
 
     /// The second connection stands and never logs in.
@@ -180,10 +168,10 @@ protected:
         logIn();
         server.offerSecondConnection("second");
         clock->milliseconds += 1000;
-        ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+        ASSERT_TRUE(eventually([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
     }
 
-    static QByteArray wait(quint16 number) { return TByteWriter().u8(Wait).u16(number); }
+    static QByteArray wait(quint16 number) { return message(EToClient::Wait).u16(number); }
 
     void sendWaits(unsigned from, unsigned to)
     {
@@ -194,7 +182,7 @@ protected:
     /// Waits for the last of them; whatever is lost, doubled or out of order shows.
     void expectWaits(unsigned from, unsigned to)
     {
-        EXPECT_TRUE(waitFor([&] { return !received.empty() && received.back() >= to; }));
+        EXPECT_TRUE(eventually([&] { return !received.empty() && received.back() >= to; }));
         std::vector<unsigned> expected(to - from + 1);
         std::iota(expected.begin(), expected.end(), from);
         EXPECT_EQ(received, expected);
@@ -266,8 +254,9 @@ TEST_F(GameserverGameSession, LogsInAndSpeaksEncipheredInBothDirections)
     talk.set_mode(1);
     talk.set_text("Grüße");
     session->getProtocolMessageQueue()->sendTalk(talk);
-    ASSERT_TRUE(waitFor([this] { return !sent.empty(); }));
-    EXPECT_THAT(sent, testing::ElementsAre(TByteWriter().u8(150).u8(1).string(QString("Grüße").toLatin1())));
+    ASSERT_TRUE(eventually([this] { return !sent.empty(); }));
+    EXPECT_THAT(sent,
+                testing::ElementsAre(TByteWriter().u8(EFromClient::Talk).u8(1).string(QString("Grüße").toLatin1())));
 
     server.send(wait(1) + wait(2) + wait(3));
     expectWaits(1, 3);
@@ -289,7 +278,7 @@ TEST_F(GameserverGameSession, EntersTheWorldOfAScript)
     QObject::connect(&queue, &TProtocolMessageQueue::receivedFullMapMessage,
                      [&](const GameserverMessageFullMap& message) { map = message; });
     session->connectToGameserver();
-    ASSERT_TRUE(waitFor([&] { return map.has_area(); }));
+    ASSERT_TRUE(eventually([&] { return map.has_area(); }));
 
     EXPECT_DOUBLE_EQ(success.speed_formula_c(), -1750.75);
     ASSERT_EQ(map.area().field_data().fields().fields_size(), 9);
@@ -304,7 +293,7 @@ TEST_F(GameserverGameSession, EntersTheWorldOfAScript)
 
     QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
     queue.sendQuitGame({});
-    EXPECT_TRUE(waitFor([&] { return disconnected.count() == 1; }));
+    EXPECT_TRUE(eventually([&] { return disconnected.count() == 1; }));
 }
 
 TEST_F(GameserverGameSession, InflatesPacketsOfBothKinds)
@@ -351,10 +340,10 @@ TEST_F(GameserverGameSession, LosesOneOfTwoConnectionsWithoutNoticeInTheGame)
     server.closeConnection(EConnectionType::Protected);
     sendWaits(81, 100);
     expectWaits(51, 100);
-    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Unprotected; }));
+    EXPECT_TRUE(eventually([this] { return session->getConnectionsUsed() == EConnectionsUsed::Unprotected; }));
 
     clock->milliseconds += 1000;
-    ASSERT_TRUE(waitFor([&] { return secondLogins.count() == 2; }));
+    ASSERT_TRUE(eventually([&] { return secondLogins.count() == 2; }));
     server.faults(EConnectionType::Protected).delay = 0;
     server.faults(EConnectionType::Unprotected).delay = 3;
     sendWaits(101, 150);
@@ -368,7 +357,7 @@ TEST_F(GameserverGameSession, LosesOneOfTwoConnectionsWithoutNoticeInTheGame)
         talk.set_text(std::to_string(i));
         session->getProtocolMessageQueue()->sendTalk(talk);
     }
-    EXPECT_TRUE(waitFor([this] { return sent.size() == 10; }));
+    EXPECT_TRUE(eventually([this] { return sent.size() == 10; }));
 }
 
 TEST_F(GameserverGameSession, AnswersPingsOnBothConnections)
@@ -376,12 +365,12 @@ TEST_F(GameserverGameSession, AnswersPingsOnBothConnections)
     logIn();
     openSecondConnection();
     QSignalSpy connectionAnswers(&server, &TGameServer::connectionPingAnswered);
-    server.send(TByteWriter().u8(29));
-    ASSERT_TRUE(waitFor([&] { return !sent.empty() && connectionAnswers.count() == 1; }));
-    EXPECT_EQ(sent.back(), TByteWriter().u8(30));
+    server.send(message(EToClient::Ping));
+    ASSERT_TRUE(eventually([&] { return !sent.empty() && connectionAnswers.count() == 1; }));
+    EXPECT_EQ(sent.back(), TByteWriter().u8(EFromClient::PingBack));
 
     clock->milliseconds += 20000;
-    EXPECT_TRUE(waitFor([this] { return session->getConnectionStatus().isMeasured; }));
+    EXPECT_TRUE(eventually([this] { return session->getConnectionStatus().isMeasured; }));
 }
 
 TEST_F(GameserverGameSession, ReportsAServerThatIsGoneAndFindsItAgain)
@@ -391,7 +380,7 @@ TEST_F(GameserverGameSession, ReportsAServerThatIsGoneAndFindsItAgain)
     logIn();
     const quint16 port = server.port(EConnectionType::Protected);
     server.closeAll();
-    ASSERT_TRUE(waitFor([&] { return disconnected.count() == 1; }));
+    ASSERT_TRUE(eventually([&] { return disconnected.count() == 1; }));
     EXPECT_EQ(errors.count(), 1);
 
     session->getProtocolMessageQueue()->sendStop({});
@@ -400,7 +389,7 @@ TEST_F(GameserverGameSession, ReportsAServerThatIsGoneAndFindsItAgain)
     QTest::qWait(20);
     EXPECT_EQ(logins.size(), 1u);
     clock->milliseconds += 1;
-    ASSERT_TRUE(waitFor([this] { return logins.size() == 2; }));
+    ASSERT_TRUE(eventually([this] { return logins.size() == 2; }));
     EXPECT_NE(logins[0].xteaKey, logins[1].xteaKey);
     EXPECT_TRUE(sent.empty()) << "what the player did meanwhile must not happen later";
 }
@@ -424,7 +413,7 @@ TEST_F(GameserverGameSession, DropsOnlyWhatItCannotRead)
 {
     logIn();
     constexpr char UnknownType = 115;
-    constexpr char CutMessage = char(Wait);
+    constexpr char CutMessage = char(EToClient::Wait);
     server.send(wait(1) + UnknownType + wait(7));
     server.send(wait(2) + CutMessage);
     server.send(wait(3));
@@ -445,9 +434,9 @@ TEST_F(GameserverGameSession, EndsWhenAPacketIsLostOrItsStreamIsBroken)
         auto& faults = server.faults(EConnectionType::Protected);
         (isDamaged ? faults.damageNext : faults.dropNext) = 1;
         // So short that its length lies in the block that is damaged.
-        server.send(QByteArray(1, Stop), ECompression::Sync);
+        server.send(Stop, ECompression::Sync);
         server.send(wait(3));
-        EXPECT_TRUE(waitFor([&] { return errors.count() == 1; })) << isDamaged;
+        EXPECT_TRUE(eventually([&] { return errors.count() == 1; })) << isDamaged;
         EXPECT_TRUE(received.empty());
     }
 }
@@ -459,7 +448,7 @@ TEST_F(GameserverGameSession, DoesNotWaitForAConnectionThatHasNotLoggedIn)
     QSignalSpy errors(session.get(), &IGameSession::connectionError);
     server.faults(EConnectionType::Protected).dropNext = 1;
     sendWaits(1, 3);
-    EXPECT_TRUE(waitFor([&] { return errors.count() == 1; }));
+    EXPECT_TRUE(eventually([&] { return errors.count() == 1; }));
 }
 
 TEST_F(GameserverGameSession, EndsWithTheLastConnectionThatHasLoggedIn)
@@ -469,14 +458,14 @@ TEST_F(GameserverGameSession, EndsWithTheLastConnectionThatHasLoggedIn)
     QTest::qWait(20);
     EXPECT_EQ(session->getConnectionsUsed(), EConnectionsUsed::Both);
     clock->milliseconds += 1;
-    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Protected; }));
+    ASSERT_TRUE(eventually([this] { return session->getConnectionsUsed() == EConnectionsUsed::Protected; }));
     clock->milliseconds += 1000;
-    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+    ASSERT_TRUE(eventually([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
 
     QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
     QSignalSpy errors(session.get(), &IGameSession::connectionError);
     server.closeConnection(EConnectionType::Protected);
-    EXPECT_TRUE(waitFor([&] { return disconnected.count() == 1; }));
+    EXPECT_TRUE(eventually([&] { return disconnected.count() == 1; }));
     EXPECT_EQ(errors.count(), 1);
 }
 
@@ -485,12 +474,12 @@ TEST_F(GameserverGameSession, GivesTheSecondConnectionUpWhenThePlayerSwitchesItO
     logIn();
     openSecondConnection();
     options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, false);
-    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Protected; }));
+    EXPECT_TRUE(eventually([this] { return session->getConnectionsUsed() == EConnectionsUsed::Protected; }));
     sendWaits(1, 20);
     expectWaits(1, 20);
     clock->milliseconds += 1000;
     options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, true);
-    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
+    EXPECT_TRUE(eventually([this] { return session->getConnectionsUsed() == EConnectionsUsed::Both; }));
 }
 
 TEST_F(GameserverGameSession, KeepsTheOlderConnectionThatSpeaksWhenThePlayerWantsOnlyOne)
@@ -519,7 +508,7 @@ TEST_F(GameserverGameSession, KeepsTheOlderConnectionThatSpeaksWhenThePlayerWant
             expectWaits(number, number);
         }
         options->setBoolOption(velmo::config::ConnectionStabilityOptimizationEnabled, false);
-        EXPECT_TRUE(waitFor([&] { return session->getConnectionsUsed() == c.kept; })) << &c - cases;
+        EXPECT_TRUE(eventually([&] { return session->getConnectionsUsed() == c.kept; })) << &c - cases;
         server.faults(c.silent) = {};
         sendWaits(Messages + 1, 2 * Messages);
         expectWaits(Messages + 1, 2 * Messages);
@@ -547,7 +536,7 @@ TEST_F(GameserverGameSession, TakesTheOtherAddressWhenTheFirstIsNoGameServer)
         QSignalSpy disconnected(session.get(), &IGameSession::disconnected);
         logins.clear();
         session->connectToGameserver();
-        EXPECT_TRUE(waitFor([&] {
+        EXPECT_TRUE(eventually([&] {
             clock->milliseconds += 10;
             return logins.size() == 1;
         }));
@@ -567,7 +556,7 @@ TEST_F(GameserverGameSession, LogsInWhereAnUnreadablePacketComesBeforeTheQuestio
     metaInfo->loginRequestData.character.protectedPort = world.serverPort();
     createSession();
     session->connectToGameserver();
-    EXPECT_TRUE(waitFor([&] { return hasLogin || world.ended > 0; }));
+    EXPECT_TRUE(eventually([&] { return hasLogin || world.ended > 0; }));
     EXPECT_TRUE(hasLogin);
 }
 
@@ -582,9 +571,9 @@ TEST_F(GameserverGameSession, TriesTheSlowerAddressWhenTheFasterOneTakesNoLogin)
     QSignalSpy errors(session.get(), &IGameSession::connectionError);
     session->connectToGameserver();
     clock->milliseconds += 3000;
-    ASSERT_TRUE(waitFor([&] { return faster.attempts == 1; }));
+    ASSERT_TRUE(eventually([&] { return faster.attempts == 1; }));
     slow.stall(false);
-    EXPECT_TRUE(waitFor([&] { return logins.size() == 1 || errors.count() > 0; }));
+    EXPECT_TRUE(eventually([&] { return logins.size() == 1 || errors.count() > 0; }));
     EXPECT_EQ(errors.count(), 0);
 }
 
@@ -597,9 +586,9 @@ TEST_F(GameserverGameSession, LeavesAWorldThatRefusesItAndStaysConnected)
         QSignalSpy errors(session.get(), &IGameSession::connectionError);
         logins.clear();
         session->connectToGameserver();
-        ASSERT_TRUE(waitFor([this] { return !logins.empty(); }));
+        ASSERT_TRUE(eventually([this] { return !logins.empty(); }));
         server.send(refusal);
-        EXPECT_TRUE(waitFor([&] { return disconnected.count() == 1; }));
+        EXPECT_TRUE(eventually([&] { return disconnected.count() == 1; }));
         EXPECT_EQ(errors.count(), 0);
     }
 }
@@ -623,7 +612,7 @@ TEST_F(GameserverGameSession, LosesNothingButASecondConnectionThatIsRefused)
         server.offerSecondConnection("second");
         const auto isRefusedAfter = [&](qint64 pause, int attempt) {
             clock->milliseconds += pause;
-            return waitFor([&] {
+            return eventually([&] {
                 return second.ended == attempt && session->getConnectionsUsed() == EConnectionsUsed::Protected;
             });
         };
@@ -643,7 +632,7 @@ TEST_F(GameserverGameSession, SendsOneLoginToAWorldThatThinksAboutIt)
 {
     QSignalSpy errors(session.get(), &IGameSession::connectionError);
     session->connectToGameserver();
-    ASSERT_TRUE(waitFor([this] { return !logins.empty(); }));
+    ASSERT_TRUE(eventually([this] { return !logins.empty(); }));
     clock->milliseconds += 60000;
     QTest::qWait(20);
     EXPECT_EQ(logins.size(), 1u);
@@ -658,13 +647,13 @@ TEST_F(GameserverGameSession, TriesTheOtherAddressWhenTheFirstStaysSilent)
     QSignalSpy errors(session.get(), &IGameSession::connectionError);
     session->connectToGameserver();
     clock->milliseconds += 2999;
-    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Protected; }));
+    ASSERT_TRUE(eventually([this] { return session->getConnectionsUsed() == EConnectionsUsed::Protected; }));
     QTest::qWait(20);
     EXPECT_TRUE(logins.empty());
 
     clock->milliseconds += 1;
-    ASSERT_TRUE(waitFor([this] { return logins.size() == 1; }));
-    EXPECT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::Unprotected; }));
+    ASSERT_TRUE(eventually([this] { return logins.size() == 1; }));
+    EXPECT_TRUE(eventually([this] { return session->getConnectionsUsed() == EConnectionsUsed::Unprotected; }));
     sendWaits(1, 3);
     expectWaits(1, 3);
     EXPECT_EQ(errors.count(), 0);
@@ -673,7 +662,7 @@ TEST_F(GameserverGameSession, TriesTheOtherAddressWhenTheFirstStaysSilent)
     createSession();
     QSignalSpy bothSilent(session.get(), &IGameSession::connectionError);
     session->connectToGameserver();
-    EXPECT_TRUE(waitFor([&] {
+    EXPECT_TRUE(eventually([&] {
         clock->milliseconds += 500;
         return bothSilent.count() > 0;
     }));
@@ -688,7 +677,7 @@ TEST_F(GameserverGameSession, HearsAndSaysNothingAfterQuit)
                      [this] { session->quit(); });
     server.send(wait(1) + Stop + wait(2));
     server.send(wait(3));
-    ASSERT_TRUE(waitFor([&] { return disconnected.count() == 1; }));
+    ASSERT_TRUE(eventually([&] { return disconnected.count() == 1; }));
     session->getProtocolMessageQueue()->sendStop({});
     clock->milliseconds += 100000;
     QTest::qWait(20);
@@ -723,7 +712,7 @@ TEST_F(GameserverGameSession, SurvivesItsReleaseByAListener)
                 server.closeConnection(EConnectionType::Protected);
             });
             session->connectToGameserver();
-            EXPECT_TRUE(waitFor([&] { return released.expired(); }));
+            EXPECT_TRUE(eventually([&] { return released.expired(); }));
             QObject::disconnect(loggedIn);
         }
     }
@@ -735,7 +724,7 @@ TEST_F(GameserverGameSession, SendsItsLastMessageBeforeItGoes)
     session->getProtocolMessageQueue()->sendStop({});
     session->quit();
     session.reset();
-    EXPECT_TRUE(waitFor([this] { return !sent.empty(); }));
+    EXPECT_TRUE(eventually([this] { return !sent.empty(); }));
 }
 
 TEST_F(GameserverGameSession, GoesOnAfterBothConnectionsWereLost)
@@ -745,20 +734,20 @@ TEST_F(GameserverGameSession, GoesOnAfterBothConnectionsWereLost)
     sendWaits(1, 5);
     session->getProtocolMessageQueue()->sendStop({});
     expectWaits(1, 5);
-    ASSERT_TRUE(waitFor([this] { return sent.size() == 1; }));
+    ASSERT_TRUE(eventually([this] { return sent.size() == 1; }));
 
     QSignalSpy secondLogins(&server, &TGameServer::secondConnectionLoggedIn);
     server.closeConnection(EConnectionType::Protected);
     server.closeConnection(EConnectionType::Unprotected);
     // The client doesn't know yet: this one takes a number and never arrives.
     session->getProtocolMessageQueue()->sendStop({});
-    ASSERT_TRUE(waitFor([this] { return session->getConnectionsUsed() == EConnectionsUsed::None; }));
+    ASSERT_TRUE(eventually([this] { return session->getConnectionsUsed() == EConnectionsUsed::None; }));
     clock->milliseconds += 1000;
-    ASSERT_TRUE(waitFor([&] { return secondLogins.count() == 2; }));
+    ASSERT_TRUE(eventually([&] { return secondLogins.count() == 2; }));
     sendWaits(6, 10);
     session->getProtocolMessageQueue()->sendStop({});
     expectWaits(6, 10);
-    EXPECT_TRUE(waitFor([this] { return sent.size() == 2; }));
+    EXPECT_TRUE(eventually([this] { return sent.size() == 2; }));
 }
 
 TEST_F(GameserverGameSession, LogsInAfreshWhileItIsStillConnected)
@@ -784,7 +773,7 @@ TEST_F(GameserverGameSession, KeepsEveryMessageInOrderWhateverBefallsItsConnecti
     std::vector<QByteArray> expected;
     for (int round = 0; round < Rounds; ++round) {
         SCOPED_TRACE(round);
-        ASSERT_TRUE(waitFor([&] {
+        ASSERT_TRUE(eventually([&] {
             clock->milliseconds += 100;
             return secondLogins.count() == round + 1;
         })) << "not back";
@@ -801,7 +790,7 @@ TEST_F(GameserverGameSession, KeepsEveryMessageInOrderWhateverBefallsItsConnecti
             GameclientMessageTalk talk;
             talk.set_text(std::to_string(number));
             session->getProtocolMessageQueue()->sendTalk(talk);
-            expected.push_back(TByteWriter().u8(150).u8(0).string(QByteArray::number(number)));
+            expected.push_back(TByteWriter().u8(EFromClient::Talk).u8(0).string(QByteArray::number(number)));
             if (upTo(3) == 0)
                 QCoreApplication::processEvents();
             if (i == loss)
@@ -810,7 +799,7 @@ TEST_F(GameserverGameSession, KeepsEveryMessageInOrderWhateverBefallsItsConnecti
             clock->milliseconds += 100;
         }
         expectWaits(unsigned(round * MessagesInARound + 1), unsigned((round + 1) * MessagesInARound));
-        EXPECT_TRUE(waitFor([&] { return sent.size() == expected.size(); }));
+        EXPECT_TRUE(eventually([&] { return sent.size() == expected.size(); }));
         ASSERT_EQ(sent, expected);
     }
 }
@@ -821,7 +810,7 @@ TEST_F(GameserverGameSession, RefusesALoginThatDoesNotFitIntoItsBlock)
     createSession();
     QSignalSpy refusals(session.get(), &IGameSession::connectionError);
     session->connectToGameserver();
-    EXPECT_TRUE(waitFor([&] { return refusals.count() == 1; }));
+    EXPECT_TRUE(eventually([&] { return refusals.count() == 1; }));
     EXPECT_TRUE(logins.empty());
 }
 
@@ -871,7 +860,8 @@ TEST_F(GameserverGameSession, SurvivesWithTwoConnectionsWhatItSurvivesWithOne)
 
             unsigned count = 0;
             const auto hasAll = [&] {
-                const auto talks = std::ranges::count_if(sent, [](const auto& said) { return said.at(0) == Talk; });
+                const auto talks =
+                    std::ranges::count_if(sent, [](const auto& said) { return said.at(0) == char(EFromClient::Talk); });
                 return received.size() == count && unsigned(talks) == count;
             };
             const auto talk = [&] {
@@ -892,19 +882,19 @@ TEST_F(GameserverGameSession, SurvivesWithTwoConnectionsWhatItSurvivesWithOne)
             }
             for (TRelay& line : lines)
                 line.stall(false);
-            ASSERT_TRUE(waitFor(hasAll));
+            ASSERT_TRUE(eventually(hasAll));
             if (isOptionOn) {
                 QSignalSpy bothAnswer(&server, &TGameServer::connectionPingAnswered);
-                ASSERT_TRUE(waitFor([&] {
+                ASSERT_TRUE(eventually([&] {
                     clock->milliseconds += 100;
                     server.send(message(EToClient::Ping));
                     return bothAnswer.count() > 0;
                 }));
                 talk();
-                ASSERT_TRUE(waitFor(hasAll));
+                ASSERT_TRUE(eventually(hasAll));
                 lines[First].cut();
                 talk();
-                ASSERT_TRUE(waitFor(hasAll)) << "survives more than that";
+                ASSERT_TRUE(eventually(hasAll)) << "survives more than that";
             }
             expectWaits(1, count);
         }

@@ -41,13 +41,13 @@ TBattleListController::TBattleListController(TBattleListID battleListID, const T
     , entryInput(std::move(mouseMapper))
     , renameDialog(qtTrId("battlelist_rename"), qtTrId("battlelist_rename_text"), LongestName, engine, dialogParent)
 {
-    using TController = TBattleListController;
     renameDialog.acceptEmptyText = true;
-    connect(&renameDialog, &TGenericEnterTextDialogController::textEntered, this, &TController::onNewNameEntered);
-    connect(&entryInput, &TBattleListEntryInput::publishGameAction, this, &TController::publishGameAction);
+    connect(&renameDialog, &TGenericEnterTextDialogController::textEntered, this,
+            &TBattleListController::onNewNameEntered);
+    connect(&entryInput, &TBattleListEntryInput::publishGameAction, this, &TBattleListController::publishGameAction);
     if (this->premiumTimeStorage)
         connect(this->premiumTimeStorage.get(), &game::TPremiumTimeStorage::premiumTimeChanged, this,
-                &TController::premiumTimeChanged);
+                &TBattleListController::premiumTimeChanged);
     createWidgetItem("qrc:/qml/battlelist.qml");
     entryInput.listenTo(widgetQuickItem());
 }
@@ -138,21 +138,21 @@ void TBattleListController::onRequestClose()
 
 void TBattleListController::onShowConfigurationMenu()
 {
-    using TController = TBattleListController;
     const auto& menu = TContextMenuController::instance;
     if (!menu)
         return;
 
     const auto triggered = &TContextMenuEntryItem::triggered;
     menu->clearEntries();
-    connect(menu->addEntry(qtTrId("battlelist_rename")), triggered, this, &TController::requestEditName);
+    connect(menu->addEntry(qtTrId("battlelist_rename")), triggered, this, &TBattleListController::requestEditName);
     if (!options.isPartyView) {
         const QString hint = hasPremiumStatus() ? QString() : qtTrId("context_premium_feature");
         connect(menu->addEntry(qtTrId("battlelist_open_secondary"), hint), triggered, this,
-                &TController::requestOpenSecondaryBattleList);
+                &TBattleListController::requestOpenSecondaryBattleList);
     }
     if (!options.isPartyView && !options.isPrimary)
-        connect(menu->addEntry(qtTrId("battlelist_make_primary")), triggered, this, &TController::requestMakePrimary);
+        connect(menu->addEntry(qtTrId("battlelist_make_primary")), triggered, this,
+                &TBattleListController::requestMakePrimary);
 
     menu->addSeparator();
     for (int criterion = 0; criterion < std::ssize(SortTexts); ++criterion) {

@@ -46,13 +46,12 @@ void TBugReportDialogController::handleGameAction(const std::shared_ptr<input::I
     const auto refuse = [this] {
         emit publishGameAction(makeGameAction<TGameActionSetStatusLine>(qtTrId("bugreport_not_authorised")));
     };
-    if (canReportBugs)
-        act(
-            action, this, on(ReportBug, &TBugReportDialogController::showReportOtherDialog),
-            [this](const TGameActionReportMapBug& bug) { showReportMapBugDialog(bug.coordinate); },
-            [this](const TGameActionReportTypo& typo) { showReportTypoDialog(typo.speaker, typo.text); });
-    else
-        act(action, this, on(ReportBug, refuse), on(ReportMapBug, refuse), on(ReportTypo, refuse));
+    if (!canReportBugs)
+        return act(action, this, on(ReportBug, refuse), on(ReportMapBug, refuse), on(ReportTypo, refuse));
+    act(
+        action, this, on(ReportBug, &TBugReportDialogController::showReportOtherDialog),
+        [this](const TGameActionReportMapBug& bug) { showReportMapBugDialog(bug.coordinate); },
+        [this](const TGameActionReportTypo& typo) { showReportTypoDialog(typo.speaker, typo.text); });
 }
 
 void TBugReportDialogController::close()

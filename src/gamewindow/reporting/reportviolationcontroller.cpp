@@ -39,12 +39,13 @@ void TReportViolationController::onGameSessionChanged()
 void TReportViolationController::handleGameAction(const std::shared_ptr<IGameAction>& action)
 {
     using namespace EGameActionType;
-    const auto showForCharacter = [this](EReportKind kind) {
-        return [this, kind](const payload::TCharacter& character) { showFor({kind, character.characterName}); };
+    using payload::TCharacter;
+    const auto reportName = [this](const TCharacter& reported) {
+        showFor({EReportKind::CharacterName, reported.characterName});
     };
+    const auto reportBot = [this](const TCharacter& reported) { showFor({EReportKind::Bot, reported.characterName}); };
     act(
-        action, this, on(ReportName, showForCharacter(EReportKind::CharacterName)),
-        on(ReportBot, showForCharacter(EReportKind::Bot)),
+        action, this, on(ReportName, reportName), on(ReportBot, reportBot),
         [this](const TGameActionReportStatement& report) {
             showFor({EReportKind::Statement, report.characterName, report.statementText, quint32(report.statementId)});
         },

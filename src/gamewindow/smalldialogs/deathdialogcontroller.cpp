@@ -35,7 +35,6 @@ QString deathMessage(EDeathType type, TFairFightFactor fairFightFactor, const QS
 TDeathDialogController::TDeathDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent)
     : TSessionDialog(qmlEngine, parentItem, parent)
 {
-    closeOnButtonClick = true;
     useStyledText = true;
     sign = QUrl("qrc:/images/icon-death.png");
     customButtonLeadsToStore = true;

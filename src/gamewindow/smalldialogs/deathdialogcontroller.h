@@ -16,7 +16,7 @@ using game::EDeathType;
 using game::TFairFightFactor;
 
 /// Tells the player that the character has died, and offers to go on, to log out or to go on to the store.
-class TDeathDialogController : public TSessionDialog<TMessageDialogController> {
+class TDeathDialogController : public TSessionDialog<TSelfClosingMessageDialog> {
     Q_OBJECT
 
 public:
