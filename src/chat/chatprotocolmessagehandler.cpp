@@ -13,6 +13,7 @@
 #include "protocol/coordinates.h"
 #include "shared/colors.h"
 #include "shared/text/richtext.h"
+#include "shared/text/textcolors.h"
 #include "shared/time/clockservice.h"
 #include "shared/web/velmourltools.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
@@ -223,7 +224,7 @@ void TChatProtocolMessageHandler::handleChannelEventMessage(const GameserverMess
 
     const QString deed =
         event == EChannelEvent::Joined ? qtTrId("chat_user_entered_channel") : qtTrId("chat_user_left_channel");
-    channels->addChannelText(clock->currentDateTime(), NoticeColor, message.channel_id(),
+    channels->addChannelText(clock->currentDateTime(), shared::NoticeColor, message.channel_id(),
                              QString::fromStdString(message.name()) + deed);
 }
 
@@ -353,7 +354,7 @@ void TChatProtocolMessageHandler::writeToChannel(EChatmessageMode mode, quint16 
 void TChatProtocolMessageHandler::showLoot(QString text)
 {
     const bool isColored = itemPrices && clientOptions->getIntOption(ColorizeLootStyle) != 0;
-    const QColor color = isColored ? QColor(NoticeColor) : textOverlayColorForMessageMode(Loot);
+    const QColor color = isColored ? QColor(shared::NoticeColor) : textOverlayColorForMessageMode(Loot);
     shared::convertNumberedLinkMarkup(text, [&](quint16 typeId, const QString& name) {
         return isColored ? itemPrices->formatWithValueColor(typeId, name) : name;
     });
