@@ -3,7 +3,8 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
 /// Every size, colour and font of the interface. Documents take them from here and name none
-/// themselves, so that a change here reaches them all.
+/// themselves, so that a change here reaches them all. Texts that C++ colours, such as those
+/// of chat and game world, have theirs from src/shared/text/textcolors.h.
 QtObject {
     // Grounds, from the darkest to the lightest. Lists, fields and chat lie in a well, dialogs and
     // panels are made of oak, the page below tabs is one step lighter.

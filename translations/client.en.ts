@@ -2874,7 +2874,7 @@ Supplies: %2 gold</translation></message>
 <message id="store_offer_pieces" numerus="yes"><source></source><translation><numerusform>%1 piece</numerusform><numerusform>%1 pieces</numerusform></translation></message>
 <message id="store_offer_price"><source></source><translation>Price</translation></message>
 <message id="store_offer_quantity_disabled"><source></source><translation>You can't buy this now</translation></message>
-<message id="store_offer_sale_description"><source></source><translation>&lt;font color="#6FD66F"&gt;On sale until %1, for %2 more: %7 x %6 for %3 instead of %5, %4% less.&lt;/font&gt;
+<message id="store_offer_sale_description"><source></source><translation>&lt;font color="%8"&gt;On sale until %1, for %2 more: %7 x %6 for %3 instead of %5, %4% less.&lt;/font&gt;
 
 </translation></message>
 <message id="store_offer_sale_short"><source></source><translation>-%1%, %2</translation></message>

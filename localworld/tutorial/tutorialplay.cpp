@@ -268,7 +268,7 @@ void TTutorialPlay::walk(const TPosition& goal)
 
 void TTutorialPlay::talk(const char* word)
 {
-    world.receive(newt, request(EFromClient::Talk).u8(ETextMode::ToPerson).text(word));
+    world.receive(newt, request(EFromClient::Talk).u8(ETextMode::SpeechToNpc).text(word));
 }
 
 TObject& TTutorialPlay::bag() const

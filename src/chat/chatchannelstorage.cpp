@@ -1,6 +1,7 @@
 #include "chat/chatchannelstorage.h"
 
 #include "chat/clientchatentryfactory.h"
+#include "shared/text/textcolors.h"
 
 namespace velmo::chat {
 
@@ -86,7 +87,7 @@ void TChatChannelStorage::openServerChannel(quint16 channelId, const QString& na
     channel->setOwnChannel(own);
     if (!participants.isEmpty())
         channel->addEntry(
-            textEntry(time, NoticeColor, qtTrId("chat_channel_participants").arg(participants.join(", "))));
+            textEntry(time, shared::NoticeColor, qtTrId("chat_channel_participants").arg(participants.join(", "))));
 }
 
 void TChatChannelStorage::openPrivateMessageChannel(const QString& partnerName)

@@ -9,11 +9,6 @@ namespace velmo::chat {
 /// Numbers the entries of one channel in the order of their arrival, from 0. No number is used twice.
 using TChatEntryID = quint32;
 
-/// Of the lines that the client writes by itself.
-inline constexpr QRgb NoticeColor = qRgb(240, 240, 240);
-/// Of the words in an NPC's text that the player can answer with.
-inline constexpr QRgb KeywordColor = qRgb(32, 160, 255);
-
 enum class EChatEntryType {
     Text,
     SpeakerText,

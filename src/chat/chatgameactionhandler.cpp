@@ -7,6 +7,7 @@
 #include "input/gameactioncontext.h"
 #include "input/takinggameactions.h"
 #include "network/messageconnections.h"
+#include "shared/text/textcolors.h"
 #include "shared/time/clockservice.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/tournaments.pb.h"
@@ -229,7 +230,7 @@ void TChatGameActionHandler::ignore(const payload::TName& player)
     if (!whiteBlacklist)
         return;
     whiteBlacklist->addBlacklistEntry(player.name, false);
-    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor,
+    channels->addServerLogText(QDateTime::currentDateTime(), shared::NoticeColor,
                                qtTrId("ignoring_player_log_message").arg(player.name));
 }
 
@@ -238,7 +239,7 @@ void TChatGameActionHandler::unignore(const payload::TName& player)
     if (!whiteBlacklist)
         return;
     whiteBlacklist->removeBlacklistEntry(player.name);
-    channels->addServerLogText(QDateTime::currentDateTime(), NoticeColor,
+    channels->addServerLogText(QDateTime::currentDateTime(), shared::NoticeColor,
                                qtTrId("unignoring_player_log_message").arg(player.name));
 }
 

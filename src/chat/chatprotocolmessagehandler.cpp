@@ -13,6 +13,7 @@
 #include "protocol/coordinates.h"
 #include "shared/colors.h"
 #include "shared/text/richtext.h"
+#include "shared/text/textcolors.h"
 #include "shared/time/clockservice.h"
 #include "shared/web/velmourltools.h"
 #include "velmoprotobuf/protocol/serverchat.pb.h"
@@ -48,10 +49,10 @@ constexpr auto Middle = EScreenMessage::Middle;
 constexpr auto BeneathMiddle = EScreenMessage::BeneathMiddle;
 
 constexpr TRoute Routes[] = {
-    {StatusEvent, ConsoleShowEventMessages, Always, StatusLine},
+    {Login, ConsoleShowEventMessages, Always, StatusLine},
     {Status, ConsoleShowStatusMessagesOwn, Always, StatusLine},
-    {StatusHint, Never, Always, StatusLine},
-    {Warning1, Always, Always, BeneathMiddle},
+    {Refusal, Never, Always, StatusLine},
+    {Warning, Always, Always, BeneathMiddle},
     {Warning2, Always, Always, BeneathMiddle},
     {Event, ConsoleShowEventMessages, Always, BeneathMiddle},
     {ReportConfirmation, Always, Always, BeneathMiddle},
@@ -59,19 +60,19 @@ constexpr TRoute Routes[] = {
     {BoostedCreature, Always, GameWindowShowBoostedCreatureMessages, BeneathMiddle},
     {OfflineTraining, Always, GameWindowShowOfflineTrainingMessages, BeneathMiddle},
     {Store, Always, GameWindowShowStoreMessages, BeneathMiddle},
-    {Info1, ConsoleShowInfoMessages, Always, Middle},
-    {Info2, ConsoleShowInfoMessages, Always, Middle},
+    {Look, ConsoleShowInfoMessages, Always, Middle},
+    {Trade, ConsoleShowInfoMessages, Always, Middle},
     {Notice, Always, Always, Middle},
     {HotkeyUsage, ConsoleShowInfoMessages, GameWindowShowHotkeyUsageMessages, Middle},
-    {.mode = OwnDamage1, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 2},
-    {.mode = OwnDamage2, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 2},
-    {.mode = OwnNumber1, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 1},
-    {.mode = OwnNumber2, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 1},
-    {.mode = OwnNumber3, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 1},
-    {.mode = OwnNumber4, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 1},
-    {.mode = OthersDamage, .toServerLog = ConsoleShowStatusMessagesOfOthers, .risingNumbers = 2},
-    {.mode = OthersNumber1, .toServerLog = ConsoleShowStatusMessagesOfOthers, .risingNumbers = 1},
-    {.mode = OthersNumber2, .toServerLog = ConsoleShowStatusMessagesOfOthers, .risingNumbers = 1},
+    {.mode = DamageDealt, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 2},
+    {.mode = DamageReceived, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 2},
+    {.mode = Healing, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 1},
+    {.mode = Experience, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 1},
+    {.mode = Mana, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 1},
+    {.mode = OwnNumber, .toServerLog = ConsoleShowStatusMessagesOwn, .risingNumbers = 1},
+    {.mode = DamageOfOthers, .toServerLog = ConsoleShowStatusMessagesOfOthers, .risingNumbers = 2},
+    {.mode = HealingOfOthers, .toServerLog = ConsoleShowStatusMessagesOfOthers, .risingNumbers = 1},
+    {.mode = ExperienceOfOthers, .toServerLog = ConsoleShowStatusMessagesOfOthers, .risingNumbers = 1},
     {LogText, Always},
 };
 
@@ -223,7 +224,7 @@ void TChatProtocolMessageHandler::handleChannelEventMessage(const GameserverMess
 
     const QString deed =
         event == EChannelEvent::Joined ? qtTrId("chat_user_entered_channel") : qtTrId("chat_user_left_channel");
-    channels->addChannelText(clock->currentDateTime(), NoticeColor, message.channel_id(),
+    channels->addChannelText(clock->currentDateTime(), shared::NoticeColor, message.channel_id(),
                              QString::fromStdString(message.name()) + deed);
 }
 
@@ -292,7 +293,7 @@ void TChatProtocolMessageHandler::showOnMap(const TTalk& talk)
     case Whisper:
     case Yell:
     case Spell:
-    case Sound1:
+    case Sound:
     case Sound2:
     case Potion:
         return showSpeechBubble(talk);
@@ -337,7 +338,7 @@ void TChatProtocolMessageHandler::writeToChannel(EChatmessageMode mode, quint16 
         if (isIgnored(senderOfInvitation(text), mode))
             return;
         [[fallthrough]];
-    case ChannelText1:
+    case ChannelText:
     case ChannelText2:
     case ChannelInfo:
         return channels->addChannelTextOrServerLog(now, chatChannelColorForMessageMode(mode), channelId, text);
@@ -353,7 +354,7 @@ void TChatProtocolMessageHandler::writeToChannel(EChatmessageMode mode, quint16 
 void TChatProtocolMessageHandler::showLoot(QString text)
 {
     const bool isColored = itemPrices && clientOptions->getIntOption(ColorizeLootStyle) != 0;
-    const QColor color = isColored ? QColor(NoticeColor) : textOverlayColorForMessageMode(Loot);
+    const QColor color = isColored ? QColor(shared::NoticeColor) : textOverlayColorForMessageMode(Loot);
     shared::convertNumberedLinkMarkup(text, [&](quint16 typeId, const QString& name) {
         return isColored ? itemPrices->formatWithValueColor(typeId, name) : name;
     });

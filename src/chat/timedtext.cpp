@@ -1,6 +1,7 @@
 #include "chat/timedtext.h"
 
 #include "chat/chatentry.h"
+#include "shared/text/textcolors.h"
 
 namespace velmo::chat {
 
@@ -55,7 +56,7 @@ TNpcSpeechBubble::TNpcSpeechBubble(const QString& speaker, const QColor& color,
 void TNpcSpeechBubble::addText(const QString& text, qint64 duration)
 {
     QString marked = text.toHtmlEscaped();
-    marked.replace(chatKeywordBegin, QStringLiteral("<font color=\"%1\">").arg(QColor(KeywordColor).name()));
+    marked.replace(chatKeywordBegin, QStringLiteral("<font color=\"%1\">").arg(QColor(shared::KeywordColor).name()));
     marked.replace(chatKeywordEnd, QLatin1String("</font>"));
     waiting.push_back({marked, duration, color});
 }

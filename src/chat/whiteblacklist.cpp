@@ -114,7 +114,7 @@ bool TWhiteBlacklist::isModeExemptFromFiltering(EChatmessageMode mode)
 {
     using enum EChatmessageMode;
     constexpr EChatmessageMode Exempt[] = {
-        NpcSpeechBegin, NpcSpeechContinuation, Broadcast, ChannelAnnouncement, PrivateAnnouncementReceived, Sound1,
+        NpcSpeechBegin, NpcSpeechContinuation, Broadcast, ChannelAnnouncement, PrivateAnnouncementReceived, Sound,
         Sound2};
     return std::ranges::count(Exempt, mode) > 0;
 }

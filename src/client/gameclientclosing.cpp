@@ -12,6 +12,7 @@
 #include "session/tutorialsessiondumpgamesession.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/launcher.h"
+#include "shared/text/textcolors.h"
 
 #include <QQuickWindow>
 
@@ -99,7 +100,7 @@ void TGameClient::onOpenLauncherRequested()
 void TGameClient::onSpritesheetUncompressFailed()
 {
     const QString text = qtTrId("asset_file_corrupted_please_restart");
-    const QColor red(248, 96, 96);
+    const QColor red(shared::WarningColor);
     emit publishGameAction(makeGameAction<input::TGameActionSetStatusLine>(text, red));
     emit publishGameAction(
         makeGameAction<input::TGameActionAddTextMessage>(input::EGameActionType::AddServerLogMessage, text, red));

@@ -9,10 +9,9 @@ namespace velmo::config {
 /// Where the main window was left.
 struct TClientWindowOptions {
     QString screenName;
-    /// Of the frame, whose size isn't known when the window is placed.
+    /// Without the frame. Without a size the system places the window.
     int x = 0;
     int y = 0;
-    /// Without the frame. Without a size the system places the window.
     int width = 0;
     int height = 0;
     bool isMaximized = false;

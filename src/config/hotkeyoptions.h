@@ -111,6 +111,7 @@ inline constexpr int ButtonsOfActionBar = 50;
 
 /// The action that the button of an action bar has in the hotkey action table. Both are counted from 1.
 QString actionButtonTriggerActionName(int bar, int button);
+/// Diagonal steps don't count.
 bool isMovementHotkeyAction(const THotkeyActionSetting& setting);
 
 }

@@ -2,6 +2,7 @@
 
 #include "input/dialogpages.h"
 #include "shared/sidebartypes.h"
+#include "shared/text/textcolors.h"
 #include "worldmap/worldmapcoordinate.h"
 
 #include <limits>
@@ -56,13 +57,9 @@ struct TName {
 struct TText {
     QString text;
 };
-/// The colour of most texts on the status line, and that of the hint that something needs a premium account.
-inline constexpr QRgb StatusColor = qRgb(240, 240, 240);
-inline constexpr QRgb PremiumHintColor = qRgb(24, 114, 195);
-
 struct TColoredText {
     QString text;
-    QColor color = StatusColor;
+    QColor color = shared::NoticeColor;
 };
 struct TEnabled {
     bool enabled = false;

@@ -26,7 +26,7 @@ void readTalk(TTranslator& in, GameserverMessageTalk& message)
     case Yell:
     case Spell:
     case NpcSpeechBegin:
-    case Sound1:
+    case Sound:
     case Sound2:
     case Potion:
         in.readPosition(message.mutable_position());
@@ -55,26 +55,26 @@ void readMessage(TTranslator& in, GameserverMessageMessage& message)
     switch (chat::EChatmessageMode(message.mode())) {
     // Texts of a channel.
     case ChannelInvitation:
-    case ChannelText1:
+    case ChannelText:
     case ChannelInfo:
     case ChannelText2:
         message.set_channel_id(in.readUInt16());
         break;
     // Damage by two causes.
-    case OwnDamage1:
-    case OwnDamage2:
-    case OthersDamage:
+    case DamageDealt:
+    case DamageReceived:
+    case DamageOfOthers:
         readPositionAndValue();
         message.set_secondary_value(in.readUInt32());
         message.set_secondary_color(in.readUInt8());
         break;
     // Other numbers that rise from a field.
-    case OwnNumber1:
-    case OwnNumber2:
-    case OthersNumber1:
-    case OthersNumber2:
-    case OwnNumber3:
-    case OwnNumber4:
+    case Healing:
+    case Experience:
+    case HealingOfOthers:
+    case ExperienceOfOthers:
+    case Mana:
+    case OwnNumber:
         readPositionAndValue();
         break;
     default:

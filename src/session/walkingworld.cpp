@@ -123,7 +123,7 @@ quint32 TWalkingWorld::getFollowTargetId() const
 
 void TWalkingWorld::showStatusMessage(const QString& text)
 {
-    const QColor color = chat::textOverlayColorForMessageMode(chat::EChatmessageMode::StatusHint);
+    const QColor color = chat::textOverlayColorForMessageMode(chat::EChatmessageMode::Refusal);
     router->handleGameAction(input::makeGameAction<input::TGameActionSetStatusLine>(text, color));
 }
 

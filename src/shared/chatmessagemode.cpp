@@ -1,5 +1,7 @@
 #include "shared/chatmessagemode.h"
 
+#include "shared/text/textcolors.h"
+
 #include <stdexcept>
 
 namespace velmo::chat {
@@ -23,29 +25,29 @@ struct TRow {
 };
 
 constexpr TRow<QRgb> ChatColors[] = {
-    {qRgb(240, 240, 0), modes({Say, Whisper, Yell, ChannelStatement, Spell})},
-    {qRgb(240, 180, 0), modes({ChannelHighlight})},
-    {qRgb(96, 248, 248), modes({PrivateMessageReceived, NpcSpeechBegin, NpcSpeechContinuation})},
-    {qRgb(160, 160, 255), modes({PrivateMessageSent, SpeechToNpc, PrivateAnnouncementSent})},
-    {qRgb(248, 96, 96), modes({Broadcast, ChannelAnnouncement, PrivateAnnouncementReceived, Warning1, Warning2})},
-    {qRgb(0, 240, 0), modes({ChannelInvitation, Info1, Loot, Info2, ChannelInfo, HotkeyUsage})},
-    {qRgb(240, 240, 240), modes({StatusEvent,
+    {shared::SpeechColor, modes({Say, Whisper, Yell, ChannelStatement, Spell})},
+    {shared::HighlightColor, modes({ChannelHighlight})},
+    {shared::ReceivedMessageColor, modes({PrivateMessageReceived, NpcSpeechBegin, NpcSpeechContinuation})},
+    {shared::SentMessageColor, modes({PrivateMessageSent, SpeechToNpc, PrivateAnnouncementSent})},
+    {shared::WarningColor, modes({Broadcast, ChannelAnnouncement, PrivateAnnouncementReceived, Warning, Warning2})},
+    {shared::InfoColor, modes({ChannelInvitation, Look, Loot, Trade, ChannelInfo, HotkeyUsage})},
+    {shared::NoticeColor, modes({Login,
                                  Event,
-                                 OwnDamage1,
-                                 OwnDamage2,
-                                 OwnNumber1,
-                                 OwnNumber2,
-                                 OthersDamage,
-                                 OthersNumber1,
-                                 OthersNumber2,
+                                 DamageDealt,
+                                 DamageReceived,
+                                 Healing,
+                                 Experience,
+                                 DamageOfOthers,
+                                 HealingOfOthers,
+                                 ExperienceOfOthers,
                                  Status,
-                                 ChannelText1,
+                                 ChannelText,
                                  ChannelText2,
                                  ReportConfirmation,
-                                 OwnNumber3,
+                                 Mana,
                                  Notice,
                                  CharacterTracking,
-                                 OwnNumber4,
+                                 OwnNumber,
                                  LogText,
                                  BoostedCreature,
                                  OfflineTraining,
@@ -53,18 +55,18 @@ constexpr TRow<QRgb> ChatColors[] = {
 };
 
 constexpr TRow<QRgb> OverlayColors[] = {
-    {qRgb(240, 240, 0), modes({Say, Whisper, Yell, Spell})},
-    {qRgb(96, 248, 248), modes({PrivateMessageReceived, NpcSpeechBegin, NpcSpeechContinuation})},
-    {qRgb(248, 96, 96), modes({Broadcast, PrivateAnnouncementReceived, Warning1, Warning2})},
-    {qRgb(0, 240, 0), modes({Info1, Loot, Info2, ChannelInfo, HotkeyUsage})},
-    {qRgb(240, 240, 240), modes({StatusEvent, Event, StatusHint, Status, ReportConfirmation, Notice, BoostedCreature,
-                                 OfflineTraining, Store})},
-    {qRgb(255, 102, 0), modes({Sound1, Sound2, Potion})},
+    {shared::SpeechColor, modes({Say, Whisper, Yell, Spell})},
+    {shared::ReceivedMessageColor, modes({PrivateMessageReceived, NpcSpeechBegin, NpcSpeechContinuation})},
+    {shared::WarningColor, modes({Broadcast, PrivateAnnouncementReceived, Warning, Warning2})},
+    {shared::InfoColor, modes({Look, Loot, Trade, ChannelInfo, HotkeyUsage})},
+    {shared::NoticeColor,
+     modes({Login, Event, Refusal, Status, ReportConfirmation, Notice, BoostedCreature, OfflineTraining, Store})},
+    {shared::SoundColor, modes({Sound, Sound2, Potion})},
 };
 
 constexpr TRow<ESpeechVolume> Volumes[] = {
     {ESpeechVolume::Say, modes({Say})},     {ESpeechVolume::Whisper, modes({Whisper})},
-    {ESpeechVolume::Yell, modes({Yell})},   {ESpeechVolume::Sound, modes({Sound1, Sound2, Potion})},
+    {ESpeechVolume::Yell, modes({Yell})},   {ESpeechVolume::Sound, modes({Sound, Sound2, Potion})},
     {ESpeechVolume::Spell, modes({Spell})},
 };
 

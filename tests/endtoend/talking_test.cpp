@@ -31,9 +31,11 @@ TEST_F(Talking, FriendsReachWhoLiesDead)
 {
     kill(world(), aldric());
     client->findText("That Went Badly");
-    world().receive(
-        *world().character("Tilda"),
-        TByteWriter().u8(EFromClient::Talk).u8(ETextMode::PrivateTo).text("Aldric").text("Next time with a rope."));
+    world().receive(*world().character("Tilda"), TByteWriter()
+                                                     .u8(EFromClient::Talk)
+                                                     .u8(ETextMode::PrivateMessageSent)
+                                                     .text("Aldric")
+                                                     .text("Next time with a rope."));
     client->waitForFrames();
     client->picture("talking-to-the-dead");
     client->press(Qt::Key_Return);

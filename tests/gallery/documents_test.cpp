@@ -566,7 +566,6 @@ TEST(MarketOffers, StayInPlaceWhateverOthersTrade)
         Item {
             id: market
 
-            property QtObject controller: QtObject { property string loadingText }
             property var numbers: Array.from({ length: 40 }, (_, i) => i + 1)
             readonly property string chosenNumber: table.chosen !== null ? table.chosen.number : ""
             readonly property real place: table.view.contentY - table.view.originY

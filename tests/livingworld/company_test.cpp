@@ -75,8 +75,8 @@ TEST_F(LivingWorld, ASmithTalksBuysAndSells)
 {
     aldric.goTo(world.creature("Hadrik")->position);
     aldric.say("Hi!");
-    aldric.say("craft", ETextMode::ToPerson);
-    aldric.say("trade", ETextMode::ToPerson);
+    aldric.say("craft", ETextMode::SpeechToNpc);
+    aldric.say("trade", ETextMode::SpeechToNpc);
     EXPECT_THAT(aldric.texts(),
                 AllOf(HasSubstr("Hadrik: Mind the sparks, Aldric."), HasSubstr("Hadrik: I make blades")));
     EXPECT_GT(aldric.last<GameserverMessageNPCOffer>().offers_size(), 10);
@@ -126,7 +126,7 @@ TEST_F(LivingWorld, AClickOnWhoListensIsAnsweredAgainButNoHeldKey)
     EXPECT_TRUE(answers(0));
     EXPECT_FALSE(answers(500));
     EXPECT_TRUE(answers(3000));
-    aldric.say("trade", ETextMode::ToPerson);
+    aldric.say("trade", ETextMode::SpeechToNpc);
     EXPECT_FALSE(answers(3000)) << "it would close the shop";
 }
 
@@ -144,12 +144,12 @@ TEST_F(LivingWorld, AGreetingWakesOnlyWhomItIsMeantFor)
     aldric.say("hi");
     EXPECT_THAT(aldric.texts(), HasSubstr("Brunhild:")) << "though another still listens";
 
-    aldric.say("bye", ETextMode::ToPerson);
+    aldric.say("bye", ETextMode::SpeechToNpc);
     EXPECT_THAT(aldric.texts(), Not(HasSubstr("Nobody")));
-    aldric.say("trade", ETextMode::ToPerson);
+    aldric.say("trade", ETextMode::SpeechToNpc);
     EXPECT_THAT(aldric.texts(), HasSubstr("Nobody is listening."));
     aldric.forget();
-    aldric.say("hi", ETextMode::ToPerson);
+    aldric.say("hi", ETextMode::SpeechToNpc);
     EXPECT_THAT(aldric.texts(), Not(HasSubstr("Nobody")));
 }
 
@@ -169,7 +169,7 @@ TEST_F(LivingWorld, AClickOnAPersonLeadsToHimAndGreetsHim)
 
     aldric.goTo(brunhild.position + QPoint(0, -1));
     world.move(brunhild, aldric.player.position + QPoint(1, 0));
-    aldric.say("bye", ETextMode::ToPerson);
+    aldric.say("bye", ETextMode::SpeechToNpc);
     aldric.forget();
     for (int step = 0; step < 2; ++step)
         aldric.send<GameclientMessageGoEast>();
@@ -203,7 +203,7 @@ TEST_F(LivingWorld, ALongAnswerStaysOverTheMapUntilItIsRead)
     stranger.goTo(world.creature("Brunhild")->position);
     stranger.say("hi");
     stranger.forget();
-    stranger.say("rats", ETextMode::ToPerson);
+    stranger.say("rats", ETextMode::SpeechToNpc);
     qint64 length = 0, shown = 0;
     for (const auto& part : stranger.all<GameserverMessageTalk>()) {
         length += qint64(part.text().size());
@@ -225,12 +225,12 @@ TEST_F(LivingWorld, EverybodyKnowsTheWordsThatHeOffers)
         std::set<QString> heard{"bye"};
         std::vector<QString> wanted{"hi"};
         stranger.goTo(person->position);
-        stranger.say("bye", ETextMode::ToPerson);
+        stranger.say("bye", ETextMode::SpeechToNpc);
         while (!wanted.empty()) {
             const QString word = wanted.back();
             wanted.pop_back();
             stranger.forget();
-            stranger.say((word == "hi" ? "hi " + person->name : word).toStdString(), ETextMode::ToPerson);
+            stranger.say((word == "hi" ? "hi " + person->name : word).toStdString(), ETextMode::SpeechToNpc);
             const QString reply = QString::fromStdString(stranger.texts());
             EXPECT_TRUE(reply.contains(person->name + ": ") && !reply.contains("Ask me about my"))
                 << person->name.toStdString() << ", " << word.toStdString() << ": " << reply.toStdString();
@@ -267,7 +267,7 @@ TEST_F(LivingWorld, TheCompanionChatsTradesAndJoins)
     const TPlayer& tilda = *world.character("Tilda");
     aldric.goTo(tilda.position);
     GameclientMessageTalk talk;
-    talk.set_mode(int(ETextMode::PrivateTo));
+    talk.set_mode(int(ETextMode::PrivateMessageSent));
     talk.set_receiver("tilda");
     talk.set_text("hey");
     aldric.send(talk);
@@ -301,7 +301,7 @@ TEST_F(LivingWorld, WordsReachOnlyThoseTheyAreMeantFor)
     EXPECT_EQ(brenna.last<GameserverMessageChannels>().channels_size(), 5);
     brenna.send(join);
     GameclientMessageTalk talk;
-    talk.set_mode(int(ETextMode::Channel));
+    talk.set_mode(int(ETextMode::ChannelStatement));
     talk.set_channel_id(join.channel_id());
     talk.set_text("among us");
     brenna.send(talk);
@@ -319,7 +319,7 @@ TEST_F(LivingWorld, WhoIsOnlineGetsPrivateMessagesAlsoWhileHeLiesDead)
     const auto isHeard = [&] {
         brenna.forget();
         GameclientMessageTalk talk;
-        talk.set_mode(int(ETextMode::PrivateTo));
+        talk.set_mode(int(ETextMode::PrivateMessageSent));
         talk.set_receiver("Brenna");
         talk.set_text("Get up!");
         aldric.send(talk);
@@ -336,7 +336,7 @@ TEST_F(LivingWorld, WhoIsOnlineGetsPrivateMessagesAlsoWhileHeLiesDead)
 TEST_F(LivingWorld, ChannelsAreJoinedAtTheDoorAndKeptUntilTheLogout)
 {
     GameclientMessageTalk talk;
-    talk.set_mode(int(ETextMode::Channel));
+    talk.set_mode(int(ETextMode::ChannelStatement));
     talk.set_channel_id(quint32(world.scenery.rules.all("channel").front().id));
     talk.set_text("still here");
     const auto isHeard = [&](TPeer& speaker) {

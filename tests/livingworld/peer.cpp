@@ -240,7 +240,7 @@ std::string TPeer::texts()
     std::string lines;
     for (const auto& message : received) {
         const auto* const talk = as<GameserverMessageTalk>(*message);
-        if (talk && ETextMode(talk->mode()) == ETextMode::FromPersonGoingOn)
+        if (talk && ETextMode(talk->mode()) == ETextMode::NpcSpeechContinuation)
             lines.replace(lines.size() - 1, 1, ' ' + talk->text() + '\n');
         else if (talk)
             lines += talk->speaker_name() + ": " + talk->text() + '\n';

@@ -49,7 +49,7 @@ void play(TPeer& peer, const TQuestGoal& goal)
         peer.goTo(world.creature(goal.person)->position);
         peer.say("bye");
         peer.say("hi " + goal.person.toStdString());
-        peer.say(goal.answers.begin()->first.toStdString(), ETextMode::ToPerson);
+        peer.say(goal.answers.begin()->first.toStdString(), ETextMode::SpeechToNpc);
     }
     if (!goal.killed.isEmpty())
         killAll(peer, goal.killed.front(), goal.count, goal.district);
@@ -105,12 +105,12 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
     EXPECT_EQ(speechMark(stranger.player, brunhild), ESpeechMark::HasQuest);
     stranger.goTo(brunhild.position);
     stranger.say("hi");
-    stranger.say("work", ETextMode::ToPerson);
+    stranger.say("work", ETextMode::SpeechToNpc);
     EXPECT_THAT(stranger.texts(), AllOf(HasSubstr("matter of {rats}"), HasSubstr("Ask me about {rats}.")));
 
-    stranger.say("rats", ETextMode::ToPerson);
+    stranger.say("rats", ETextMode::SpeechToNpc);
     EXPECT_EQ(stranger.count("leather cap"), 1);
-    stranger.say("rats", ETextMode::ToPerson);
+    stranger.say("rats", ETextMode::SpeechToNpc);
     EXPECT_THAT(
         stranger.texts(),
         HasSubstr("We aren't done yet. Kill giant rats below the inn, the red roof north of the pier: 0 of 5."));
@@ -131,7 +131,7 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
     EXPECT_EQ(speechMark(stranger.player, brunhild), ESpeechMark::WaitsForPlayer);
 
     const qint64 gold = cashOf(world, stranger.player);
-    stranger.say("rats", ETextMode::ToPerson);
+    stranger.say("rats", ETextMode::SpeechToNpc);
     EXPECT_GE(cashOf(world, stranger.player), gold + 60);
     EXPECT_THAT(tracked(stranger), HasSubstr("Greet Wenna")) << "who has work for him";
     stranger.send<GameclientMessageGetQuestLog>();
@@ -147,7 +147,7 @@ TEST_F(LivingWorld, SheepAreCountedWhoeverWalksUpToWhom)
     TCreature& waiting = spawn(world, "Sheep", dagny.player.position);
     dagny.say("hi");
     EXPECT_THAT(dagny.texts(), AllOf(HasSubstr("my {sheep}?"), Not(HasSubstr("the matter of {sheep}"))));
-    dagny.say("sheep", ETextMode::ToPerson);
+    dagny.say("sheep", ETextMode::SpeechToNpc);
     EXPECT_THAT(tracked(dagny), HasSubstr("1 of 6")) << "it stands there already";
     world.lift(waiting);
 
@@ -170,14 +170,14 @@ TEST_F(LivingWorld, TheSixthSheepKeepsItsSecretUntilAllAreCounted)
     TPeer dagny(world, "Dagny");
     dagny.goTo(world.creature("Wenna")->position);
     dagny.say("hi");
-    dagny.say("work", ETextMode::ToPerson);
+    dagny.say("work", ETextMode::SpeechToNpc);
     EXPECT_THAT(dagny.texts(), HasSubstr("Ask me about {sheep}."));
 
     const TCreature& sheep = *world.creature("The Sixth Sheep");
     dagny.goTo(sheep.position + QPoint(1, 0));
     dagny.forget();
     dagny.sendAbout<GameclientMessageGreet>(sheep);
-    dagny.say("wolf", ETextMode::ToPerson);
+    dagny.say("wolf", ETextMode::SpeechToNpc);
     dagny.goTo(meadow());
     EXPECT_THAT(dagny.texts(), AllOf(HasSubstr("Baa."), Not(HasSubstr("Ask me")), Not(HasSubstr("Fare well"))));
 }
@@ -223,16 +223,16 @@ TEST_F(LivingWorld, AStepMayCostSomething)
     const TCreature& hadrik = *world.creature("Hadrik");
     aldric.goTo(hadrik.position);
     aldric.say("hi");
-    aldric.say("forge", ETextMode::ToPerson);
+    aldric.say("forge", ETextMode::SpeechToNpc);
     EXPECT_TRUE(world.creature("Goblin Chieftain")) << "he comes with his step";
     killAll(aldric, "Goblin Chieftain", 1, "Sootgullet's Pantry");
     const TObjectPointer flint = aldric.carried("flint and steel");
     ASSERT_TRUE(flint);
     world.take(*flint);
-    aldric.say("forge", ETextMode::ToPerson);
+    aldric.say("forge", ETextMode::SpeechToNpc);
     EXPECT_EQ(aldric.count("ember blade"), 0);
     give(world, aldric.player, flint);
-    aldric.say("forge", ETextMode::ToPerson);
+    aldric.say("forge", ETextMode::SpeechToNpc);
     EXPECT_EQ(aldric.count("ember blade"), 1);
     EXPECT_EQ(aldric.count("flint and steel"), 0);
 }
@@ -259,7 +259,7 @@ TEST_F(LivingWorld, NobodyBeginsAQuestThatIsFarTooHard)
     const auto ask = [&](const char* person, const char* word) {
         newt.goTo(world.creature(person)->position);
         newt.say("hi");
-        newt.say(word, ETextMode::ToPerson);
+        newt.say(word, ETextMode::SpeechToNpc);
     };
     EXPECT_FALSE(newt.player.errands.contains("Father Aldous"));
     ask("Father Aldous", "whispers");
@@ -285,20 +285,20 @@ TEST_F(LivingWorld, FatherAldousGivesOneVocation)
     newt.player.setLevel(3);
     newt.goTo(aldous.position);
     newt.say("hi");
-    newt.say("druid", ETextMode::ToPerson);
+    newt.say("druid", ETextMode::SpeechToNpc);
     EXPECT_EQ(newt.player.vocation, EVocation::None);
     newt.player.setLevel(4);
     newt.wait(TWorld::Beat);
     EXPECT_EQ(newt.player.errands["Father Aldous"].word, "vocation");
-    newt.say("knight", ETextMode::ToPerson);
+    newt.say("knight", ETextMode::SpeechToNpc);
     newt.say("hi");
-    newt.say("yes", ETextMode::ToPerson);
+    newt.say("yes", ETextMode::SpeechToNpc);
     EXPECT_EQ(newt.player.vocation, EVocation::None) << "he was asked too long ago";
-    newt.say("knight", ETextMode::ToPerson);
-    newt.say("druid", ETextMode::ToPerson);
-    newt.say("yes", ETextMode::ToPerson);
-    newt.say("knight", ETextMode::ToPerson);
-    newt.say("yes", ETextMode::ToPerson);
+    newt.say("knight", ETextMode::SpeechToNpc);
+    newt.say("druid", ETextMode::SpeechToNpc);
+    newt.say("yes", ETextMode::SpeechToNpc);
+    newt.say("knight", ETextMode::SpeechToNpc);
+    newt.say("yes", ETextMode::SpeechToNpc);
     EXPECT_EQ(newt.player.vocation, EVocation::Druid);
     EXPECT_EQ(newt.last<GameserverMessageSwitchPreset>().preset(), quint32(EVocation::Druid));
 }
@@ -322,13 +322,13 @@ TEST_F(LivingWorld, NewcomersAreShownTheWay)
 
     wick.goTo(brunhild.position);
     wick.say("hi");
-    wick.say("rats", ETextMode::ToPerson);
+    wick.say("rats", ETextMode::SpeechToNpc);
     wick.goTo(currentStep(wick.player)->way.front());
     EXPECT_EQ(arrows(), 1) << "on the stairs to the cellar";
 
     wick.goTo(world.creature("Wenna")->position);
     wick.say("hi");
-    wick.say("sheep", ETextMode::ToPerson);
+    wick.say("sheep", ETextMode::SpeechToNpc);
     EXPECT_THAT(currentStep(wick.player)->instruction.toStdString(), HasSubstr("sheep")) << "what he took up last";
 
     killAll(wick, "Giant Rat", 5, "Under the Village");
@@ -336,7 +336,7 @@ TEST_F(LivingWorld, NewcomersAreShownTheWay)
     wick.goTo(brunhild.position);
     wick.forget();
     wick.say("hi");
-    wick.say("rats", ETextMode::ToPerson);
+    wick.say("rats", ETextMode::SpeechToNpc);
     EXPECT_TRUE(wick.all<GameserverMessageTutorialHint>().empty()) << "over what she says";
     wick.wait(10'000);
     EXPECT_EQ(hint(), EHint::Controls);
@@ -373,7 +373,7 @@ TEST_F(LivingWorld, SergeantGatleyTakesTokens)
     tokens = 25;
     aldric.goTo(world.creature("Sergeant Gatley")->position);
     aldric.say("hi");
-    aldric.say("tokens", ETextMode::ToPerson);
+    aldric.say("tokens", ETextMode::SpeechToNpc);
     const auto offer = aldric.last<GameserverMessageNPCOffer>();
     EXPECT_EQ(offer.currency_name(), "Task Tokens");
     EXPECT_EQ(offer.offers(0).buy_price(), 10);

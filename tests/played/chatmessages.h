@@ -28,7 +28,7 @@ inline QByteArray message(EChatmessageMode mode, const QByteArray& text)
     return message(EToClient::Text).u8(int(mode)).string(text);
 }
 
-inline QByteArray damage(quint32 first, quint32 second, EChatmessageMode mode = EChatmessageMode::OwnDamage1)
+inline QByteArray damage(quint32 first, quint32 second, EChatmessageMode mode = EChatmessageMode::DamageDealt)
 {
     return message(EToClient::Text)
         .u8(int(mode))

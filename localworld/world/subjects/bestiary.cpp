@@ -164,7 +164,8 @@ private:
         if (now == before)
             return;
         kill.killer->send(message(EToClient::MonsterCyclopediaNewDetails).u16(race.id));
-        kill.killer->tell(ETextMode::Log, QString("You have found out more about the %1.").arg(race.name.toLower()));
+        kill.killer->tell(ETextMode::LogText,
+                          QString("You have found out more about the %1.").arg(race.name.toLower()));
         if (now == EKnowledge::Complete) {
             record.points += Difficulties[difficultyOf(race)].charmPoints;
             kill.killer->announce(EEvent::BestiaryComplete);

@@ -129,7 +129,7 @@ void setGuest(TRequest& request, bool isWelcome)
         guests.erase(guest);
         expel(*guest, channel);
     }
-    guest->send(message(EToClient::Text).u8(ETextMode::ChannelNotice).u16(channel).text(notice));
+    guest->send(message(EToClient::Text).u8(ETextMode::ChannelInvitation).u16(channel).text(notice));
     owner.tell(ETextMode::Event, guest->name + (isWelcome ? " has been invited." : " has been excluded."));
     announce(request.world, channel, *guest, isWelcome ? EChannelEvent::Invited : EChannelEvent::Excluded);
 }
@@ -139,11 +139,11 @@ void setGuest(TRequest& request, bool isWelcome)
 void sayInChannel(TWorld& world, TPlayer& speaker, int channel, const QString& text)
 {
     refuseUnless(joinedChannels(speaker).contains(channel), "You are not in that channel.");
-    const QByteArray line = statement(world, speaker, ETextMode::Channel).u16(channel).text(text);
+    const QByteArray line = statement(world, speaker, ETextMode::ChannelStatement).u16(channel).text(text);
     for (TPlayer* member : membersOf(world, channel)) {
         member->send(line);
         for (const auto& hook : world.heard)
-            hook({speaker, *member, text, ETextMode::Channel, channel});
+            hook({speaker, *member, text, ETextMode::ChannelStatement, channel});
     }
 }
 

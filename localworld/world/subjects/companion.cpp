@@ -72,14 +72,14 @@ private:
     /// In public she only answers to her name.
     void listen(const THeard& heard)
     {
-        const bool isPrivate = heard.mode == ETextMode::PrivateTo;
+        const bool isPrivate = heard.mode == ETextMode::PrivateMessageSent;
         if (&heard.listener != &self || &heard.speaker == &self ||
             !(isPrivate || heard.text.contains(self.name, Qt::CaseInsensitive)))
             return;
         auto out = request(EFromClient::Talk).u8(heard.mode);
         if (isPrivate)
             out.text(heard.speaker.name);
-        else if (heard.mode == ETextMode::Channel)
+        else if (heard.mode == ETextMode::ChannelStatement)
             out.u16(heard.channel);
         const std::vector<TThing>& lines = world.scenery.rules.all("chatter");
         out.text(QString(lines[spokenLines++ % lines.size()].content).replace("%1", heard.speaker.name));

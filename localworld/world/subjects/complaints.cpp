@@ -9,7 +9,7 @@ void addComplaints(TWorld& world)
         request.player.tell(ETextMode::Event, "Thank you for telling us of this fault.");
     });
     world.on(EFromClient::RuleViolationReport, [](TRequest& request) {
-        request.player.tell(ETextMode::Report, "Thank you. Your report has reached the wardens.");
+        request.player.tell(ETextMode::ReportConfirmation, "Thank you. Your report has reached the wardens.");
     });
 }
 

@@ -119,7 +119,7 @@ void practise(TWorld& world, TPlayer& player, ESkill which)
     if (skill.percent < 100)
         return;
     skill = {skill.level + 1, 0};
-    player.tell(ETextMode::Log, QString("You have got better at %1.").arg(SkillNames[size_t(which)]));
+    player.tell(ETextMode::LogText, QString("You have got better at %1.").arg(SkillNames[size_t(which)]));
     player.announce(EEvent::SkillUp);
     world.showEffect(player.position, "Skill Up");
 }

@@ -34,9 +34,9 @@ void answer(TWorld& world, TCreature& person, TPlayer& player, QString text)
     text.replace("%2", velmo::shared::formatNumberWithSeparators(player.bankBalance)).replace("%1", player.name);
     world.turn(person, facingAlong(player.position - person.position));
     QStringList parts = partsOf(text);
-    player.send(statement(world, person, ETextMode::FromPerson).position(person.position).text(parts.takeFirst()));
+    player.send(statement(world, person, ETextMode::NpcSpeechBegin).position(person.position).text(parts.takeFirst()));
     for (const QString& part : parts)
-        player.send(statement(world, person, ETextMode::FromPersonGoingOn).text(part));
+        player.send(statement(world, person, ETextMode::NpcSpeechContinuation).text(part));
 }
 
 void endTalk(TPlayer& player)
@@ -125,7 +125,7 @@ const TCreature* addresseeOf(TWorld& world, const TPlayer& speaker, const QStrin
 /// Next to another player, a whole sentence that is said aloud isn't meant for the villager who stands there, too.
 bool isSaidToFriend(TWorld& world, const THeard& heard)
 {
-    return heard.mode != ETextMode::ToPerson && heard.text.contains(' ') &&
+    return heard.mode != ETextMode::SpeechToNpc && heard.text.contains(' ') &&
            std::ranges::any_of(world.players(), [&](const TPlayer* other) {
                return other != &heard.speaker && !other->isPlayedByServer() &&
                       other->position.isNear(heard.speaker.position, TalkingRange);

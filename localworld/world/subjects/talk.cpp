@@ -16,7 +16,7 @@ void letBystandersHear(TWorld& world, TPlayer& speaker, ETextMode mode, const QS
     std::vector<TCreature*> listeners = world.creatures();
     std::erase_if(listeners, [&](auto* other) {
         return other == &speaker || !other->position.isNear(speaker.position, ListeningRange) ||
-               (mode == ETextMode::ToPerson && other->asPlayer());
+               (mode == ETextMode::SpeechToNpc && other->asPlayer());
     });
     std::ranges::stable_sort(listeners, {},
                              [&](auto* other) { return (other->position - speaker.position).manhattanLength(); });
@@ -39,31 +39,31 @@ void talkInPrivate(TRequest& request)
     TPlayer& partner = readPartner(request);
     refuseUnless(partner.isLoggedIn, partner.name + " is not in the world and doesn't get your message.");
     const QString text = request.in.text();
-    partner.send(statement(request.world, request.player, ETextMode::PrivateFrom).text(text));
+    partner.send(statement(request.world, request.player, ETextMode::PrivateMessageReceived).text(text));
     for (const auto& hook : request.world.heard)
-        hook({request.player, partner, text, ETextMode::PrivateTo});
+        hook({request.player, partner, text, ETextMode::PrivateMessageSent});
 }
 
 void talk(TRequest& request)
 {
     TWorld& world = request.world;
     const auto mode = ETextMode(request.in.u8());
-    if (mode == ETextMode::PrivateTo)
+    if (mode == ETextMode::PrivateMessageSent)
         return talkInPrivate(request);
-    if (mode == ETextMode::Channel) {
+    if (mode == ETextMode::ChannelStatement) {
         const int channel = request.in.u16();
         const QString text = request.in.text();
         if (!isDealtWith(world.magicWords, request, text))
             sayInChannel(world, request.player, channel, text);
         return;
     }
-    refuseUnless(mode == ETextMode::ToPerson || (mode >= ETextMode::Say && mode <= ETextMode::Yell));
+    refuseUnless(mode == ETextMode::SpeechToNpc || (mode >= ETextMode::Say && mode <= ETextMode::Yell));
     const QString text = request.in.text();
     if (isDealtWith(world.magicWords, request, text))
         return;
-    if (mode != ETextMode::ToPerson)
+    if (mode != ETextMode::SpeechToNpc)
         say(world, request.player, mode, text);
-    const bool isForNobody = mode == ETextMode::ToPerson && !request.player.client.listener;
+    const bool isForNobody = mode == ETextMode::SpeechToNpc && !request.player.client.listener;
     letBystandersHear(world, request.player, mode, text);
     // Unless that was a greeting.
     refuseUnless(!isForNobody || request.player.client.listener,

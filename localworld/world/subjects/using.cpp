@@ -185,7 +185,7 @@ void useTool(TRequest& request, const TPlace& place, const std::function<void(TO
         const int count = countByType(request.player.carried())[type.id];
         const QString left =
             type.isCumulative ? QString(" (%1 left)").arg(velmo::shared::formatNumberWithSeparators(count)) : QString();
-        request.player.tell(ETextMode::HotkeyUse, QString("You use your %1%2.").arg(type.name, left));
+        request.player.tell(ETextMode::HotkeyUsage, QString("You use your %1%2.").arg(type.name, left));
     }
 }
 

@@ -7,7 +7,7 @@
 namespace velmo::gamewindow {
 
 struct TPartyHuntMember : cyclopedia::TPartyMemberData {
-    /// Of a party that hasn't ended.
+    /// Also after the party has ended.
     bool isLeader = false;
 
     quint32 identifier() const { return characterID; }

@@ -7,6 +7,7 @@
 #include "gamewindow/sidebar/sidebarmanager.h"
 #include "input/gameactions.h"
 #include "input/takinggameactions.h"
+#include "shared/text/textcolors.h"
 
 namespace velmo::gamewindow {
 
@@ -140,7 +141,7 @@ void TBattleListControllerStorage::openBattleList(TSidebarID sidebar, TBattleLis
 
     list->removeThisBattleListOptionsIfNotSpecialBattleList();
     emit publishGameAction(
-        makeGameAction<TGameActionSetStatusLine>(qtTrId("battlelist_need_premium"), QColor(payload::PremiumHintColor)));
+        makeGameAction<TGameActionSetStatusLine>(qtTrId("battlelist_need_premium"), QColor(shared::PremiumHintColor)));
 }
 
 TBattleListID TBattleListControllerStorage::chooseNumber(TBattleListID requestedID) const

@@ -1,6 +1,7 @@
 #include "gamewindow/chat/chatline.h"
 
 #include "shared/text/richtext.h"
+#include "shared/text/textcolors.h"
 
 #include <QTextBlock>
 #include <QTextDocument>
@@ -36,7 +37,7 @@ QString formatChatLine(const chat::TChatEntry& entry, TChatLineFormat format)
     QString text = entry.text.toHtmlEscaped();
     shared::convertNewlinesToHtmlBreaks(text);
     if (entry.type == EChatEntryType::SpeakerText)
-        shared::convertLinkMarkup(text, chat::KeywordColor);
+        shared::convertLinkMarkup(text, shared::KeywordColor);
     else if (entry.type == EChatEntryType::ColorMarkupText)
         shared::convertColorMarkup(text);
 

@@ -78,14 +78,6 @@ void TItemSummaryModelSortFilterProxy::setEntries(std::vector<TItemInformation> 
     invalidate();
 }
 
-void TItemSummaryModelSortFilterProxy::change(bool& flag, bool value)
-{
-    if (std::exchange(flag, value) == value)
-        return;
-    invalidateFilter();
-    emit filterChanged();
-}
-
 void TItemSummaryModelSortFilterProxy::updateNameFilter(const QString& NameFilter)
 {
     if (std::exchange(nameFilter, NameFilter) != NameFilter)

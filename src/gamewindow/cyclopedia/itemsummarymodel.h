@@ -1,10 +1,10 @@
 #pragma once
 
 #include "cyclopedia/characterinforecords.h"
+#include "shared/qmlsupport/filtermodel.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 
 #include <memory>
-#include <QSortFilterProxyModel>
 
 namespace velmo::config {
 class TClientOptions;
@@ -44,7 +44,7 @@ private:
 };
 
 /// Shows what lies in one of the chosen places, by name.
-class TItemSummaryModelSortFilterProxy : public QSortFilterProxyModel {
+class TItemSummaryModelSortFilterProxy : public shared::TFilterModel {
     Q_OBJECT
     Q_PROPERTY(bool showInventory MEMBER showInventory WRITE setShowInventory NOTIFY filterChanged)
     Q_PROPERTY(bool showStash MEMBER showStash WRITE setShowStash NOTIFY filterChanged)
@@ -66,16 +66,11 @@ public:
     void setShowStoreInbox(bool show) { change(showStoreInbox, show); }
     Q_INVOKABLE void updateNameFilter(const QString& NameFilter);
 
-signals:
-    void filterChanged();
-
 protected:
     bool filterAcceptsRow(int row, const QModelIndex& parent) const override;
     bool lessThan(const QModelIndex& left, const QModelIndex& right) const override;
 
 private:
-    void change(bool& flag, bool value);
-
     TItemSummaryModel source;
     QString nameFilter;
     bool showInventory = true;

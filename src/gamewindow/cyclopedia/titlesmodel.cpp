@@ -39,22 +39,6 @@ TTitlesSortProxyModel::TTitlesSortProxyModel(std::vector<TCharacterTitle> titles
     sort(0);
 }
 
-void TTitlesSortProxyModel::setNameFilter(const QString& filter)
-{
-    if (std::exchange(nameFilter, filter) == filter)
-        return;
-    invalidateFilter();
-    emit filterChanged();
-}
-
-void TTitlesSortProxyModel::setTitleFilter(EQmlTitleFilter filter)
-{
-    if (std::exchange(titleFilter, filter) == filter)
-        return;
-    invalidateFilter();
-    emit filterChanged();
-}
-
 bool TTitlesSortProxyModel::filterAcceptsRow(int row, const QModelIndex&) const
 {
     const TCharacterTitle& title = source.getEntries()[row];

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "cyclopedia/characterinforecords.h"
+#include "shared/qmlsupport/filtermodel.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 
 #include <memory>
-#include <QSortFilterProxyModel>
 
 namespace velmo::gamewindow {
 
@@ -18,7 +18,7 @@ public:
 };
 
 /// The titles by name: "TitlesModel".
-class TTitlesSortProxyModel : public QSortFilterProxyModel {
+class TTitlesSortProxyModel : public shared::TFilterModel {
     Q_OBJECT
     Q_PROPERTY(QString nameFilter MEMBER nameFilter WRITE setNameFilter NOTIFY filterChanged)
     Q_PROPERTY(EQmlTitleFilter titleFilter MEMBER titleFilter WRITE setTitleFilter NOTIFY filterChanged)
@@ -35,11 +35,8 @@ public:
 
     explicit TTitlesSortProxyModel(std::vector<cyclopedia::TCharacterTitle> titles);
 
-    void setNameFilter(const QString& filter);
-    void setTitleFilter(EQmlTitleFilter filter);
-
-signals:
-    void filterChanged();
+    void setNameFilter(const QString& filter) { change(nameFilter, filter); }
+    void setTitleFilter(EQmlTitleFilter filter) { change(titleFilter, filter); }
 
 protected:
     bool filterAcceptsRow(int row, const QModelIndex& parent) const override;

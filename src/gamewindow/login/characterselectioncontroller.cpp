@@ -5,6 +5,8 @@
 #include "shared/crypto/hashhelper.h"
 #include "shared/guardedcall.h"
 #include "shared/randomnumbergenerator.h"
+#include "shared/text/richtext.h"
+#include "shared/text/textcolors.h"
 #include "shared/time/clockservice.h"
 #include "shared/time/serverclock.h"
 
@@ -377,7 +379,7 @@ QString TCharacterSelectionController::getAccountPremiumStatus() const
                                         : qtTrId("characterselection_status_premiumtime_plural");
     days = days.arg(premiumDaysLeft);
     if (premiumDaysLeft < FewPremiumDays)
-        days = "<font color=\"#f86060\">" + days + "</font>";
+        shared::wrapInColorMarkup(days, shared::WarningColor);
     return QStringLiteral("%1 (%2)").arg(name, days);
 }
 

@@ -35,15 +35,10 @@ void TNewsButtonController::onShowGameNewsMessage(news::ENewsType type, bool not
     pendingType = type;
     highlight.startHighlight(false);
     if (!notificationOnly && type != news::ENewsType::Regular)
-        open();
+        click();
 }
 
 void TNewsButtonController::click()
-{
-    open();
-}
-
-void TNewsButtonController::open()
 {
     const int type = int(pendingType);
     forget();

@@ -23,7 +23,6 @@ public:
 
 private:
     void onShowGameNewsMessage(news::ENewsType type, bool notificationOnly);
-    void open();
     void forget();
 
     shared::THighlightTimer highlight;

@@ -2,6 +2,7 @@
 
 #include "shared/colors.h"
 #include "shared/numbers.h"
+#include "shared/text/textcolors.h"
 #include "shared/text/timetexts.h"
 #include "store/storedescriptionmanager.h"
 
@@ -132,7 +133,8 @@ QString TQmlStoreOfferQuantityConfiguration::saleDescription(const QString& offe
     return qtTrId("store_offer_sale_description")
         .arg(shared::formatDateTime(quantity.saleEnd, true), remainingTime(quantity.saleEnd),
              coinAmount(quantity.price), QString::number(discountPercent()), coinAmount(quantity.basePrice),
-             offerName.toHtmlEscaped(), formatNumberWithSeparators(quantity.quantity));
+             offerName.toHtmlEscaped(), formatNumberWithSeparators(quantity.quantity),
+             QColor(shared::SaleColor).name());
 }
 
 TQmlStoreOffer::TQmlStoreOffer(const TStoreOffer& offer, std::shared_ptr<TStoreDescriptionManager> manager)

@@ -82,22 +82,6 @@ const TActivity* TActivitiesSortProxyModel::activityAt(int row) const
     return source.isValid() ? &model.getActivities()[source.row()] : nullptr;
 }
 
-void TActivitiesSortProxyModel::setNameFilter(const QString& filter)
-{
-    if (std::exchange(nameFilter, filter) == filter)
-        return;
-    invalidateFilter();
-    emit filterChanged();
-}
-
-void TActivitiesSortProxyModel::setShown(ETeamActivityType type, bool shown)
-{
-    if (std::exchange(shownTypes[type], shown) == shown)
-        return;
-    invalidateFilter();
-    emit filterChanged();
-}
-
 bool TActivitiesSortProxyModel::filterAcceptsRow(int row, const QModelIndex&) const
 {
     const TActivity& activity = model.getActivities()[row];

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "shared/qmlsupport/filtermodel.h"
 #include "shared/qmlsupport/simplevectorabstractlistmodel.h"
 #include "teamfinder/teamfinderdata.h"
 
 #include <array>
-#include <QSortFilterProxyModel>
 
 namespace velmo::cyclopedia {
 class TCyclopediaMapStaticDataStorage;
@@ -38,7 +38,7 @@ public:
 };
 
 /// The activities that the player searches for, by type and name.
-class TActivitiesSortProxyModel : public QSortFilterProxyModel {
+class TActivitiesSortProxyModel : public shared::TFilterModel {
     Q_OBJECT
     Q_PROPERTY(QString nameFilter READ getNameFilter WRITE setNameFilter NOTIFY filterChanged)
     Q_PROPERTY(bool showBosses READ showsBosses WRITE setShowBosses NOTIFY filterChanged)
@@ -54,26 +54,21 @@ public:
     const TActivity* activityAt(int row) const;
 
     const QString& getNameFilter() const { return nameFilter; }
-    void setNameFilter(const QString& filter);
+    void setNameFilter(const QString& filter) { change(nameFilter, filter); }
     bool showsBosses() const { return shownTypes[teamfinder::Boss]; }
-    void setShowBosses(bool shown) { setShown(teamfinder::Boss, shown); }
+    void setShowBosses(bool shown) { change(shownTypes[teamfinder::Boss], shown); }
     bool showsHunts() const { return shownTypes[teamfinder::Hunt]; }
-    void setShowHunts(bool shown) { setShown(teamfinder::Hunt, shown); }
+    void setShowHunts(bool shown) { change(shownTypes[teamfinder::Hunt], shown); }
     bool showsQuests() const { return shownTypes[teamfinder::Quest]; }
-    void setShowQuests(bool shown) { setShown(teamfinder::Quest, shown); }
+    void setShowQuests(bool shown) { change(shownTypes[teamfinder::Quest], shown); }
     bool showsOther() const { return shownTypes[teamfinder::Other]; }
-    void setShowOther(bool shown) { setShown(teamfinder::Other, shown); }
-
-signals:
-    void filterChanged();
+    void setShowOther(bool shown) { change(shownTypes[teamfinder::Other], shown); }
 
 protected:
     bool filterAcceptsRow(int row, const QModelIndex& parent) const override;
     bool lessThan(const QModelIndex& left, const QModelIndex& right) const override;
 
 private:
-    void setShown(teamfinder::ETeamActivityType type, bool shown);
-
     TActivitiesModel model;
     QString nameFilter;
     std::array<bool, 5> shownTypes{true, true, true, true, true};

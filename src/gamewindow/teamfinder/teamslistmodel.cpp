@@ -212,20 +212,7 @@ void TTeamsListSortProxyModel::setFilterFromPlayer(const QString& name, int leve
 
 void TTeamsListSortProxyModel::setVocationWanted(EVocationBit vocation, bool wanted)
 {
-    set(&TFilter::vocations, quint8(wanted ? filter.vocations | vocation : filter.vocations & ~vocation));
-}
-
-void TTeamsListSortProxyModel::setTypeShown(ETeamActivityType type, bool shown)
-{
-    std::array<bool, 5> types = filter.types;
-    types[type] = shown;
-    set(&TFilter::types, types);
-}
-
-void TTeamsListSortProxyModel::applyFilter()
-{
-    invalidateFilter();
-    emit filterChanged();
+    change(filter.vocations, quint8(wanted ? filter.vocations | vocation : filter.vocations & ~vocation));
 }
 
 bool TTeamsListSortProxyModel::filterAcceptsRow(int row, const QModelIndex&) const

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "shared/qmlsupport/filtermodel.h"
 #include "shared/qmlsupport/partialupdatevectorabstractlistmodel.h"
 #include "teamfinder/teamfinderdata.h"
 #include "teamfinder/teamsettings.h"
 
 #include <array>
-#include <QSortFilterProxyModel>
 
 namespace velmo::teamfinder {
 class TTeamfinderActivityNameResolver;
@@ -42,7 +42,7 @@ private:
 
 /// The teams that pass the player's filters, those first to which he has applied. The filters begin with what suits his
 /// own character. Numbers are texts, empty for none.
-class TTeamsListSortProxyModel : public QSortFilterProxyModel {
+class TTeamsListSortProxyModel : public shared::TFilterModel {
     Q_OBJECT
     /// Without the filters.
     Q_PROPERTY(int numberOfTeams READ numberOfTeams NOTIFY numberOfTeamsChagned)
@@ -74,11 +74,11 @@ public:
 
     int numberOfTeams() const { return source.rowCount(); }
     QString getFilterLevel() const { return numberText(filter.level); }
-    void setFilterLevel(const QString& level) { set(&TFilter::level, level.toUInt()); }
+    void setFilterLevel(const QString& level) { change(filter.level, level.toUInt()); }
     QString getMinTeamSize() const { return numberText(filter.minTeamSize); }
-    void setMinTeamSize(const QString& size) { set(&TFilter::minTeamSize, size.toUInt()); }
+    void setMinTeamSize(const QString& size) { change(filter.minTeamSize, size.toUInt()); }
     QString getMaxTeamSize() const { return numberText(filter.maxTeamSize); }
-    void setMaxTeamSize(const QString& size) { set(&TFilter::maxTeamSize, size.toUInt()); }
+    void setMaxTeamSize(const QString& size) { change(filter.maxTeamSize, size.toUInt()); }
     bool isDruidWanted() const { return filter.vocations & teamfinder::Druids; }
     void setDruidWanted(bool wanted) { setVocationWanted(teamfinder::Druids, wanted); }
     bool isKnightWanted() const { return filter.vocations & teamfinder::Knights; }
@@ -88,22 +88,21 @@ public:
     bool isSorcererWanted() const { return filter.vocations & teamfinder::Sorcerers; }
     void setSorcererWanted(bool wanted) { setVocationWanted(teamfinder::Sorcerers, wanted); }
     const QString& getNameFilter() const { return filter.name; }
-    void setNameFilter(const QString& name) { set(&TFilter::name, name); }
+    void setNameFilter(const QString& name) { change(filter.name, name); }
     bool showsBosses() const { return filter.types[teamfinder::Boss]; }
-    void setShowBosses(bool shown) { setTypeShown(teamfinder::Boss, shown); }
+    void setShowBosses(bool shown) { change(filter.types[teamfinder::Boss], shown); }
     bool showsHunts() const { return filter.types[teamfinder::Hunt]; }
-    void setShowHunts(bool shown) { setTypeShown(teamfinder::Hunt, shown); }
+    void setShowHunts(bool shown) { change(filter.types[teamfinder::Hunt], shown); }
     bool showsQuests() const { return filter.types[teamfinder::Quest]; }
-    void setShowQuests(bool shown) { setTypeShown(teamfinder::Quest, shown); }
+    void setShowQuests(bool shown) { change(filter.types[teamfinder::Quest], shown); }
     bool showsOther() const { return filter.types[teamfinder::Other]; }
-    void setShowOther(bool shown) { setTypeShown(teamfinder::Other, shown); }
+    void setShowOther(bool shown) { change(filter.types[teamfinder::Other], shown); }
     uint getJitterTime() const { return filter.jitterMinutes; }
-    void setJitterTime(uint minutes) { set(&TFilter::jitterMinutes, minutes); }
+    void setJitterTime(uint minutes) { change(filter.jitterMinutes, minutes); }
     QObject* startTimeManager() { return &startTime; }
 
 signals:
     void numberOfTeamsChagned();
-    void filterChanged();
 
 protected:
     bool filterAcceptsRow(int row, const QModelIndex& parent) const override;
@@ -124,15 +123,7 @@ private:
     };
 
     static QString numberText(uint number) { return number == 0 ? QString() : QString::number(number); }
-    template <typename Value>
-    void set(Value TFilter::*member, Value value)
-    {
-        if (std::exchange(filter.*member, value) != value)
-            applyFilter();
-    }
     void setVocationWanted(teamfinder::EVocationBit vocation, bool wanted);
-    void setTypeShown(teamfinder::ETeamActivityType type, bool shown);
-    void applyFilter();
     bool startsInTime(quint32 teamStart) const;
 
     TTeamsListModel source;

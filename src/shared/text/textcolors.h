@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QColor>
+
+/// The colours that C++ gives to texts: to lines of the chat, over the game world and within rich texts. Those of the
+/// documents stand in qmlcomponents/VelmoStyle.qml. What only one thing has, such as the tiers of loot, is beside it.
+namespace velmo::shared {
+
+/// Of what has gone wrong or soon will, and of what nobody should miss. VelmoStyle.danger is the same red.
+inline constexpr QRgb WarningColor = qRgb(248, 96, 96);
+/// Of what has happened, and of the lines that the client writes by itself.
+inline constexpr QRgb NoticeColor = qRgb(240, 240, 240);
+/// Of answers to what the player does, such as looking, and of loot.
+inline constexpr QRgb InfoColor = qRgb(0, 240, 0);
+/// Of an offer that costs less for a while. VelmoStyle.positive is the same green.
+inline constexpr QRgb SaleColor = qRgb(111, 214, 111);
+inline constexpr QRgb PremiumHintColor = qRgb(24, 114, 195);
+
+/// Of what everybody nearby or in a channel can hear.
+inline constexpr QRgb SpeechColor = qRgb(240, 240, 0);
+inline constexpr QRgb HighlightColor = qRgb(240, 180, 0);
+/// Of what is said to the player alone, and of what he says to one other.
+inline constexpr QRgb ReceivedMessageColor = qRgb(96, 248, 248);
+inline constexpr QRgb SentMessageColor = qRgb(160, 160, 255);
+/// Of the words in an NPC's text that the player can answer with.
+inline constexpr QRgb KeywordColor = qRgb(32, 160, 255);
+inline constexpr QRgb SoundColor = qRgb(255, 102, 0);
+
+}
