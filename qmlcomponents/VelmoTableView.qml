@@ -113,9 +113,9 @@ FocusScope {
         delegate: VelmoListRow {
             id: tableRow
 
-            // Qt empties a property when the object in it goes, and that goes before its row. So this is an object of its
-            // own that takes the roles from there, and no cell has to ask whether its record is there. Only a role that
-            // a cell first reads while the row goes is undefined, as in `visible: selected || record.flag`.
+            // Qt deletes `model` before the row, and would set a property with it to null: each cell would have to ask
+            // for that. This object of our own stays, and has the roles by inheritance. A binding that runs in between,
+            // since something else has changed, reads undefined: `visible: selected || record.flag` might.
             readonly property var record: Object.create(Object(model.modelData ?? model))
             readonly property int rowIndex: index
 

@@ -111,7 +111,7 @@ TEST_F(Tournament, ShowsTheLeaderboardPageByPage)
     client->findText("Tova Ashdown");
     client->picture("tournament-leaderboard");
     EXPECT_TRUE(client->find("characterName")->hasActiveFocus()) << "a name can be typed at once";
-    click("nextRanks");
+    click("nextPage");
     client->findText("Page 2 of 3");
     click("characterName");
     client->type("aldric the late");

@@ -271,6 +271,21 @@ TEST_F(OptionsMenu, TheButtonBarKeepsThePlayersOrder)
     EXPECT_THAT(shown(), ElementsAre(3, 1));
 }
 
+TEST_F(OptionsMenu, TheSearchChoosesTheButtonThatItMeans)
+{
+    open();
+    dialog.setCurrentPage(TOptionsMenuDialogController::InterfacePage);
+    const struct {
+        const char *words, *button;
+    } cases[] = {
+        {"quest tracker", "Open the quest tracker"}, {"buttons prey", "Open the prey dialog"}, {"buttons", ""}};
+    for (const auto& [words, button] : cases) {
+        dialog.search(words);
+        const int row = window.value("barButtons", "currentIndex").toInt();
+        EXPECT_EQ(dialog.getButtonBar()->getButtons().value(row).toMap()["open"].toString(), button) << words;
+    }
+}
+
 TEST_F(OptionsMenu, HotkeysAreFoundByWhatLiesOnTheirButtons)
 {
     THotkeySet preset = options->getCurrentHotkeySet();

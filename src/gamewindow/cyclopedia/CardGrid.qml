@@ -1,20 +1,23 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Fifteen cards in rows of five, to walk through with the arrow keys. The cards stay while what they show changes:
+/// Fifteen cards a page in rows of five, to walk through with the arrow keys. The cards stay while what they show
+/// changes:
 ///
 ///     CardGrid {
 ///         id: grid
 ///         cards: controller.races
 ///         delegate: VelmoFigureCard { readonly property var race: grid.cards[index]; visible: Boolean(race); ... }
 ///     }
-FocusScope {
+Item {
     id: grid
 
     property var cards: []
     property alias delegate: repeater.delegate
+    property alias page: pager.page
+    property alias pageCount: pager.pageCount
 
-    readonly property int columns: 5
+    signal pageRequested(int page)
 
     /// Goes to the selected card, else to the first that can be opened. False when there is none.
     function takeKeyboard() {
@@ -37,25 +40,32 @@ FocusScope {
         }
     }
 
-    implicitWidth: cells.width
-    implicitHeight: cells.height
-
-    Keys.onLeftPressed: focusNext(-1)
-    Keys.onRightPressed: focusNext(1)
-    Keys.onUpPressed: focusNext(-columns)
-    Keys.onDownPressed: focusNext(columns)
-
     Grid {
         id: cells
 
-        columns: grid.columns
+        columns: 5
         columnSpacing: 7.75
         rowSpacing: 8
+
+        Keys.onLeftPressed: grid.focusNext(-1)
+        Keys.onRightPressed: grid.focusNext(1)
+        Keys.onUpPressed: grid.focusNext(-columns)
+        Keys.onDownPressed: grid.focusNext(columns)
 
         Repeater {
             id: repeater
 
             model: 15
         }
+    }
+
+    VelmoPager {
+        id: pager
+
+        anchors.bottom: parent.bottom
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: implicitWidth + 30
+        visible: pageCount > 1
+        onPageRequested: grid.pageRequested(page)
     }
 }

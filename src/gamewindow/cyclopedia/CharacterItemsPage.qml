@@ -178,12 +178,9 @@ ColumnLayout {
     Component {
         id: amountCell
 
-        VelmoText {
+        VelmoTableCell {
             visible: width > 0
-            rightPadding: VelmoStyle.marginNormal
-            horizontalAlignment: Text.AlignRight
-            verticalAlignment: Text.AlignVCenter
-            styleType: "Normal"
+            elide: Text.ElideNone
             text: value > 0 ? TextHelper.formatNumberWithThousandSeparators(value) : ""
         }
     }

@@ -58,8 +58,6 @@ ColumnLayout {
         visible: statistics.showsAccount
 
         RowLayout {
-            readonly property QtObject account: statistics.showsAccount ? statistics.account : null
-
             spacing: 2 * VelmoStyle.marginWide
 
             Column {
@@ -69,17 +67,17 @@ ColumnLayout {
                 VelmoValueRow {
                     width: parent.width
                     label: qsTrId("charinfo_account_status")
-                    value: parent.parent.account && parent.parent.account.isPremium
+                    value: statistics.account && statistics.account.isPremium
                            ? qsTrId("charinfo_account_status_premium") : qsTrId("charinfo_account_status_free")
-                    valueStyle: parent.parent.account && parent.parent.account.isPremium ? "ModifierPositive" : ""
+                    valueStyle: statistics.account && statistics.account.isPremium ? "ModifierPositive" : ""
                 }
 
                 VelmoValueRow {
                     width: parent.width
                     label: qsTrId("charinfo_account_onlinestatus")
-                    value: parent.parent.account && parent.parent.account.isOnline ? qsTrId("charinfo_account_online")
-                                                                                   : qsTrId("charinfo_account_offline")
-                    valueStyle: parent.parent.account && parent.parent.account.isOnline ? "ModifierPositive" : ""
+                    value: statistics.account && statistics.account.isOnline
+                           ? qsTrId("charinfo_account_online") : qsTrId("charinfo_account_offline")
+                    valueStyle: statistics.account && statistics.account.isOnline ? "ModifierPositive" : ""
                 }
             }
 
@@ -88,7 +86,7 @@ ColumnLayout {
                 Layout.preferredWidth: 1
                 Layout.alignment: Qt.AlignTop
                 label: qsTrId("charinfo_loyaltytitle")
-                value: parent.account && parent.account.loyaltyTitle || qsTrId("charinfo_no_loyaltytitle")
+                value: statistics.account && statistics.account.loyaltyTitle || qsTrId("charinfo_no_loyaltytitle")
             }
         }
     }

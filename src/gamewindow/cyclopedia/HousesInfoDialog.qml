@@ -186,32 +186,24 @@ Item {
                 text: page.house ? page.house.description : ""
             }
 
-            GridLayout {
-                columns: 2
-                columnSpacing: 26
-                rowSpacing: 0
-
-                VelmoValueRow {
-                    Layout.fillWidth: true
+            HouseFacts {
+                HouseFact {
                     label: qsTrId("houses_size")
                     value: page.house ? qsTrId("houses_size_value").arg(page.house.size) : ""
                 }
 
-                VelmoValueRow {
-                    Layout.fillWidth: true
+                HouseFact {
                     label: qsTrId("houses_rent")
                     value: page.house ? qsTrId("houses_rent_value").arg(
                                             TextHelper.formatNumberWithThousandSeparators(page.house.rent)) : ""
                 }
 
-                VelmoValueRow {
-                    Layout.fillWidth: true
+                HouseFact {
                     label: qsTrId("houses_beds")
                     value: page.house ? page.house.maxBeds : ""
                 }
 
-                VelmoValueRow {
-                    Layout.fillWidth: true
+                HouseFact {
                     label: qsTrId("houses_shop")
                     value: page.house && page.house.isShop ? qsTrId("yes") : qsTrId("no")
                 }

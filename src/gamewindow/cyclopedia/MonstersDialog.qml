@@ -11,7 +11,7 @@ Item {
     readonly property bool showsRaces: controller.dialogState === MonsterDialogController.MonsterRaces
     readonly property bool showsCreature: controller.dialogState === MonsterDialogController.SingleMonster
     /// Null on the page of a race.
-    readonly property CardGrid grid: (pageLoader.item && pageLoader.item.grid) || null
+    readonly property CardGrid grid: pageLoader.item instanceof CardGrid ? pageLoader.item : null
     /// What was searched last. Where the field has another text, the player is still typing.
     property string soughtText
 
@@ -132,46 +132,35 @@ Item {
     Component {
         id: classes
 
-        Item {
-            readonly property CardGrid grid: classGrid
+        CardGrid {
+            id: classGrid
 
-            CardGrid {
-                id: classGrid
+            cards: bestiary.controller.monsterClassificationSummary
+            page: bestiary.controller.monsterClassificationCurrentPage
+            pageCount: bestiary.controller.monsterClassificationTotalPages
+            onPageRequested: bestiary.controller.requestClassificationPageSwitch(page)
 
-                cards: bestiary.controller.monsterClassificationSummary
+            delegate: VelmoFigureCard {
+                readonly property var summary: classGrid.cards[index] || null
 
-                delegate: VelmoFigureCard {
-                    readonly property var summary: classGrid.cards[index] || null
-
-                    objectName: summary ? "class " + summary.name : ""
-                    visible: summary !== null
-                    selected: summary !== null && summary.name === bestiary.controller.currentClassification
-                    text: summary ? summary.name : ""
-                    progress: summary ? [summary.knownMonsters / Math.max(1, summary.totalMonsters)] : []
-                    // Who knows all of a class has still much to find out about them.
-                    isComplete: false
-                    detail: summary ? qsTrId("monsters_met").arg(summary.knownMonsters).arg(summary.totalMonsters) : ""
-                    onClicked: {
-                        bestiary.giveUpSearch();
-                        bestiary.controller.requestClassificationSelection(summary.name);
-                    }
-
-                    Image {
-                        anchors.centerIn: parent
-                        source: summary ? summary.imageSource : ""
-                        smooth: false
-                    }
+                objectName: summary ? "class " + summary.name : ""
+                visible: summary !== null
+                selected: summary !== null && summary.name === bestiary.controller.currentClassification
+                text: summary ? summary.name : ""
+                progress: summary ? [summary.knownMonsters / Math.max(1, summary.totalMonsters)] : []
+                // Who knows all of a class has still much to find out about them.
+                isComplete: false
+                detail: summary ? qsTrId("monsters_met").arg(summary.knownMonsters).arg(summary.totalMonsters) : ""
+                onClicked: {
+                    bestiary.giveUpSearch();
+                    bestiary.controller.requestClassificationSelection(summary.name);
                 }
-            }
 
-            VelmoPager {
-                anchors.bottom: parent.bottom
-                anchors.horizontalCenter: parent.horizontalCenter
-                width: implicitWidth + 30
-                visible: pageCount > 1
-                page: bestiary.controller.monsterClassificationCurrentPage
-                pageCount: bestiary.controller.monsterClassificationTotalPages
-                onPageRequested: bestiary.controller.requestClassificationPageSwitch(page)
+                Image {
+                    anchors.centerIn: parent
+                    source: summary ? summary.imageSource : ""
+                    smooth: false
+                }
             }
         }
     }
@@ -179,55 +168,44 @@ Item {
     Component {
         id: races
 
-        Item {
-            readonly property CardGrid grid: raceGrid
+        CardGrid {
+            id: raceGrid
 
-            CardGrid {
-                id: raceGrid
+            cards: bestiary.controller.monsterRaceSummary
+            page: bestiary.controller.monsterRacesCurrentPage
+            pageCount: bestiary.controller.monsterRacesTotalPages
+            onPageRequested: bestiary.controller.requestMonsterPageSwitch(page)
 
-                cards: bestiary.controller.monsterRaceSummary
+            delegate: VelmoFigureCard {
+                readonly property var race: raceGrid.cards[index] || null
+                readonly property int stage: race ? race.unlockStage : 0
 
-                delegate: VelmoFigureCard {
-                    readonly property var race: raceGrid.cards[index] || null
-                    readonly property int stage: race ? race.unlockStage : 0
-
-                    objectName: race ? "race " + race.name : ""
-                    visible: race !== null
-                    enabled: race !== null && !race.isUnknown
-                    selected: race !== null && race.raceID === bestiary.controller.selectedRaceID
-                    text: race ? race.name : ""
-                    progress: enabled ? [stage >= 1 ? 1 : 0, stage >= 2 ? 1 : 0, stage >= 3 ? 1 : 0] : []
-                    detail: !enabled ? "" : race.isFullyUnlocked ? qsTrId("monsters_complete") : race.unlockState
-                    onClicked: {
-                        bestiary.giveUpSearch();
-                        bestiary.controller.onMonsterRaceClicked(race.raceID);
-                    }
-
-                    AppearanceInstanceSpriteViewer {
-                        anchors.fill: parent
-                        anchors.margins: VelmoStyle.marginSmall
-                        visible: parent.enabled
-                        fixedScaleFactor: 2
-                        smoothTextureFiltering: bestiary.controller.clientSettingSmoothFiltering
-                        appearanceInstanceSpriteInfo: race && !race.isUnknown ? race.monsterAppearanceInstance : null
-                    }
-
-                    Image {
-                        anchors.centerIn: parent
-                        source: race && race.isUnknown ? "qrc:/images/monster-unknown.png" : ""
-                        smooth: false
-                    }
+                objectName: race ? "race " + race.name : ""
+                visible: race !== null
+                enabled: race !== null && !race.isUnknown
+                selected: race !== null && race.raceID === bestiary.controller.selectedRaceID
+                text: race ? race.name : ""
+                progress: enabled ? [stage >= 1 ? 1 : 0, stage >= 2 ? 1 : 0, stage >= 3 ? 1 : 0] : []
+                detail: !enabled ? "" : race.isFullyUnlocked ? qsTrId("monsters_complete") : race.unlockState
+                onClicked: {
+                    bestiary.giveUpSearch();
+                    bestiary.controller.onMonsterRaceClicked(race.raceID);
                 }
-            }
 
-            VelmoPager {
-                anchors.bottom: parent.bottom
-                anchors.horizontalCenter: parent.horizontalCenter
-                width: implicitWidth + 30
-                visible: pageCount > 1
-                page: bestiary.controller.monsterRacesCurrentPage
-                pageCount: bestiary.controller.monsterRacesTotalPages
-                onPageRequested: bestiary.controller.requestMonsterPageSwitch(page)
+                AppearanceInstanceSpriteViewer {
+                    anchors.fill: parent
+                    anchors.margins: VelmoStyle.marginSmall
+                    visible: parent.enabled
+                    fixedScaleFactor: 2
+                    smoothTextureFiltering: bestiary.controller.clientSettingSmoothFiltering
+                    appearanceInstanceSpriteInfo: race && !race.isUnknown ? race.monsterAppearanceInstance : null
+                }
+
+                Image {
+                    anchors.centerIn: parent
+                    source: race && race.isUnknown ? "qrc:/images/monster-unknown.png" : ""
+                    smooth: false
+                }
             }
         }
     }

@@ -25,6 +25,7 @@ VelmoTableView {
         stretches: true
         delegate: VelmoTableCell {
             leftPadding: 26
+            rightPadding: 0
 
             Image {
                 x: VelmoStyle.marginNormal

@@ -6,13 +6,6 @@ import "qrc:/qmlcomponents"
 RowLayout {
     id: group
 
-    /// The first button that the search means; -1 without one.
-    readonly property int found: {
-        const words = controller.searchText.toLowerCase().split(" ");
-        return controller.searchText === "" ? -1 : controller.buttonBar.buttons.findIndex(
-            button => words.every(word => button.open.toLowerCase().includes(word)));
-    }
-
     function move(step) {
         const target = list.currentIndex + step;
         controller.buttonBar.move(list.currentIndex, target);
@@ -32,7 +25,7 @@ RowLayout {
         Layout.preferredHeight: 8 * 22 + 2
         model: controller.buttonBar.buttons
         subject: "barButtons"
-        currentIndex: group.found
+        currentIndex: controller.buttonBar.foundRow
         Keys.onSpacePressed: controller.buttonBar.show(currentIndex, !model[currentIndex].isShown)
 
         delegate: VelmoListRow {

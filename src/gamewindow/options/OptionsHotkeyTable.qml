@@ -21,7 +21,7 @@ VelmoTableView {
         OptionsKey {
             readonly property int keyNumber: column.role === "secondKey" ? 1 : 0
 
-            keyText: value || ""
+            keyText: value
             isIdle: keyNumber === 0 && record.isIdle
             showsFocus: selected && table.keyColumn === keyNumber && table.activeFocus
             onClicked: {

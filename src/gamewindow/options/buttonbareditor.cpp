@@ -1,6 +1,7 @@
 #include "gamewindow/options/buttonbareditor.h"
 
 #include "config/clientoptions.h"
+#include "gamewindow/options/optionsearch.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 
 namespace velmo::gamewindow {
@@ -24,6 +25,17 @@ void TButtonBarEditor::takeBack()
 void TButtonBarEditor::resetTo(const config::TClientOptions& standard)
 {
     clientOptions->setButtonBarOptions(standard.buttonBarOptions());
+}
+
+void TButtonBarEditor::search(const TOptionSearch& search, const QString& captions)
+{
+    const auto isFound = [&](const TButton& button) {
+        return search.finds(captions + describeBarButton(button.button)["open"].toString());
+    };
+    // Words that the captions have are about all buttons.
+    const auto found = search.finds(captions) ? buttons.end() : std::ranges::find_if(buttons, isFound);
+    foundRow = found == buttons.end() ? -1 : int(found - buttons.begin());
+    emit searched();
 }
 
 QVariantList TButtonBarEditor::getButtons() const

@@ -11,11 +11,15 @@ class TClientOptions;
 
 namespace velmo::gamewindow {
 
+class TOptionSearch;
+
 /// Shows, hides and moves the buttons of the button bar in the options dialog. Every change acts at once.
 class TButtonBarEditor : public QObject {
     Q_OBJECT
     /// All buttons, the shown ones first and in their order: what describeBarButton tells, and "isShown".
     Q_PROPERTY(QVariantList buttons READ getButtons NOTIFY buttonsChanged)
+    /// The row of the first button that was searched; -1 without one.
+    Q_PROPERTY(int foundRow MEMBER foundRow NOTIFY searched)
 
 public:
     explicit TButtonBarEditor(std::shared_ptr<config::TClientOptions> clientOptions);
@@ -27,6 +31,8 @@ public:
     void keep();
     void takeBack();
     void resetTo(const config::TClientOptions& standard);
+    /// A button is found by its text and the captions above all of them.
+    void search(const TOptionSearch& search, const QString& captions);
 
     QVariantList getButtons() const;
 
@@ -37,6 +43,7 @@ public slots:
 
 signals:
     void buttonsChanged();
+    void searched();
 
 private:
     struct TButton {
@@ -51,6 +58,7 @@ private:
     const std::shared_ptr<config::TClientOptions> clientOptions;
     std::vector<TButton> buttons;
     std::vector<int> kept;
+    int foundRow = -1;
 };
 
 }

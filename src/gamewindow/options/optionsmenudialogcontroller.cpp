@@ -250,6 +250,8 @@ void TOptionsMenuDialogController::search(const QString& text)
                 (*entry++)->search(search, captions);
             if (!group.documentTexts.empty() && search.finds(captions + textsOf(group.documentTexts)))
                 foundDocuments += group.document;
+            if (group.document == QLatin1String("OptionsButtonBar.qml"))
+                buttonBar.search(search, captions);
         }
     }
     emit searched();

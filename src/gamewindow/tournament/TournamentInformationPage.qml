@@ -232,6 +232,7 @@ ColumnLayout {
             stretches: true
             delegate: VelmoTableCell {
                 leftPadding: record.subentry ? 3 * VelmoStyle.marginNormal : VelmoStyle.marginNormal
+                rightPadding: 0
                 styleType: record.subentry ? "Normal" : ""
                 tooltipText: record.description
             }

@@ -11,14 +11,6 @@ ColumnLayout {
 
     readonly property bool isReady: !page.showLoadingComponent && page.dataAvailable
 
-    component PageButton: VelmoButton {
-        property string direction
-
-        width: VelmoStyle.panelButtonSize
-        height: VelmoStyle.panelButtonSize
-        imageSource: "qrc:/images/ui/arrow-" + direction + ".png"
-    }
-
     spacing: VelmoStyle.marginNormal
 
     RowLayout {
@@ -171,35 +163,13 @@ ColumnLayout {
 
         Item { Layout.fillWidth: true }
 
-        PageButton {
-            direction: "first"
-            enabled: root.page.selectedPage > 1
-            onClicked: root.page.onClickedFirstPage()
-        }
-
-        PageButton {
-            objectName: "previousRanks"
-            direction: "left"
-            enabled: root.page.selectedPage > 1
-            onClicked: root.page.onClickedPreviousPage()
-        }
-
-        VelmoText {
-            visible: root.page.totalPages > 0
-            text: qsTrId("pager_page_of").arg(root.page.selectedPage).arg(root.page.totalPages)
-        }
-
-        PageButton {
-            objectName: "nextRanks"
-            direction: "right"
-            enabled: root.page.selectedPage < root.page.totalPages
-            onClicked: root.page.onClickedNextPage()
-        }
-
-        PageButton {
-            direction: "last"
-            enabled: root.page.selectedPage < root.page.totalPages
-            onClicked: root.page.onClickedLastPage()
+        VelmoPager {
+            Layout.fillWidth: false
+            visible: pageCount > 0
+            leadsToEnds: true
+            page: root.page.selectedPage
+            pageCount: root.page.totalPages
+            onPageRequested: root.page.requestPage(page)
         }
 
         Item { Layout.fillWidth: true }

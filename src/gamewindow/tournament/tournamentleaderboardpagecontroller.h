@@ -54,10 +54,8 @@ public slots:
     void showDialogTab() override;
     void hideDialogTab() override;
     void onSelectedWorldChanged(int index);
-    void onClickedFirstPage() { requestPage(1); }
-    void onClickedPreviousPage() { requestPage(getSelectedPage() - 1); }
-    void onClickedNextPage() { requestPage(getSelectedPage() + 1); }
-    void onClickedLastPage() { requestPage(getTotalPages()); }
+    /// Does nothing for a page that doesn't exist.
+    void requestPage(int page);
     void onClickedShowMyPlaceButton();
     void onClickedSearchForCharacter(const QString& name);
 
@@ -75,8 +73,6 @@ private:
     void refresh();
     void updateRemainingSeconds();
 
-    /// Does nothing for a page that doesn't exist.
-    void requestPage(int page);
     void startLoading();
     void stopTimers();
     void setLoading(bool loading);
