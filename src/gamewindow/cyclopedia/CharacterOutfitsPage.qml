@@ -121,14 +121,11 @@ ColumnLayout {
                     width: 66
                     height: 66
                     animated: card.hovered
-                    scaleFactor: completeBoundingRect.height > VelmoStyle.figureSize ? 1 : 2
+                    doublesSmall: true
                     smoothTextureFiltering: page.controller.clientSettingSmoothFiltering
+                    colors: page.outfits
                     outfit {
                         typeid: outfitID
-                        headColor: page.outfits.headColor
-                        torsoColor: page.outfits.torsoColor
-                        legsColor: page.outfits.legsColor
-                        detailColor: page.outfits.detailColor
                         firstAddOn: hasFirstAddon
                         secondAddOn: hasSecondAddon
                     }

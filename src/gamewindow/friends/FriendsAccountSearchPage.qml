@@ -211,7 +211,7 @@ Item {
                         isWinner: record.isTournamentWinner
                         isMainCharacter: record.isMainCharacter
                         outfitID: record.outfitID
-                        colors: [record.headColor, record.torsoColor, record.legsColor, record.detailColor]
+                        colors: record
                         firstAddOn: record.addon1
                         secondAddOn: record.addon2
                         isSelected: selected
