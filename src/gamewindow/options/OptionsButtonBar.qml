@@ -29,7 +29,7 @@ RowLayout {
 
         objectName: "barButtons"
         Layout.fillWidth: true
-        Layout.preferredHeight: 8 * 22 + 2
+        Layout.preferredHeight: 8 * VelmoStyle.controlHeight + 2
         model: controller.buttonBar.buttons
         subject: "barButtons"
         currentIndex: group.found
@@ -38,7 +38,7 @@ RowLayout {
         delegate: VelmoListRow {
             id: row
 
-            implicitHeight: 22
+            implicitHeight: VelmoStyle.controlHeight
 
             VelmoCheckBox {
                 x: VelmoStyle.marginNormal

@@ -14,7 +14,7 @@ PeopleTable {
             chosen(team);
     }
 
-    rowHeight: 22
+    rowHeight: VelmoStyle.controlHeight
     onActivated: chooseCurrentTeam()
     onContextMenuRequested: chooseCurrentTeam()
 
