@@ -93,7 +93,6 @@ ColumnLayout {
         padding: VelmoStyle.marginNormal
         cellWidth: 100
         cellHeight: 108
-        currentIndex: -1
         model: page.outfits
         subject: page.outfits ? page.shownType + " " + page.outfits.sourceFilter : ""
         emptyText: qsTrId("noresults")

@@ -218,7 +218,7 @@ Item {
                         onDetailsRequested: page.controller.openCyclopediaCharacterInfo(record.characterID)
                     }
                 }
-                VelmoTableColumn { role: "level"; title: qsTrId("level"); width: 60; alignment: Text.AlignRight }
+                VelmoTableColumn { role: "level"; title: qsTrId("level"); alignment: Text.AlignRight }
                 VelmoTableColumn { role: "profession"; title: qsTrId("vocation"); width: 130 }
                 VelmoTableColumn {
                     role: "world"; title: qsTrId("friends_account_search_tableview_column_world"); width: 130

@@ -71,7 +71,6 @@ VelmoPanelWithCaption {
                 }
 
                 VelmoParagraph {
-                    Layout.fillWidth: true
                     maximumLineCount: 2
                     elide: Text.ElideRight
                     text: panel.imbuement.description

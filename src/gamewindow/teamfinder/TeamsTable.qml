@@ -42,7 +42,6 @@ PeopleTable {
     VelmoTableColumn {
         role: "levelRange"
         title: qsTrId("level")
-        width: 60
         alignment: Text.AlignRight
     }
 

@@ -131,7 +131,6 @@ ColumnLayout {
         VelmoTableColumn {
             role: "tournamentCoins"
             title: qsTrId("tournament_leaderboard_reward_column")
-            width: 60
             delegate: Image {
                 readonly property var parts: [
                     [value, "tournament_reward_tournamentcoins"], [record.velmoCoins, "tournament_reward_coins"],
