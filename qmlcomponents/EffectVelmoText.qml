@@ -4,13 +4,9 @@ import com.morvane.qmlcomponents 1.0
 
 /// Large letters of which the colour runs from the top to the foot. Without OpenGL they have the colour of the top.
 Item {
-    id: effect
-
     property alias text: letters.text
     property alias styleType: letters.styleType
     property alias font: letters.font
-    property color topColor: VelmoStyle.strong
-    property color footColor: VelmoStyle.bronze
 
     implicitWidth: letters.implicitWidth
     implicitHeight: letters.implicitHeight
@@ -20,7 +16,7 @@ Item {
 
         styleType: "Title"
         font.preferShaping: true
-        color: effect.topColor
+        color: VelmoStyle.strong
         visible: GlobalConstants.isSoftwareRenderer
     }
 
@@ -30,8 +26,8 @@ Item {
         sourceComponent: LinearGradient {
             source: letters
             gradient: Gradient {
-                GradientStop { position: 0.2; color: effect.topColor }
-                GradientStop { position: 0.9; color: effect.footColor }
+                GradientStop { position: 0.2; color: VelmoStyle.strong }
+                GradientStop { position: 0.9; color: VelmoStyle.bronze }
             }
         }
     }

@@ -80,14 +80,11 @@ RowLayout {
                 VelmoOutfit {
                     width: character.width - 2
                     height: character.height - 2
-                    scaleFactor: completeBoundingRect.height > VelmoStyle.figureSize ? 1 : 2
+                    doublesSmall: true
                     smoothTextureFiltering: inspected.smoothFiltering
+                    colors: character.entry
                     outfit {
                         typeid: character.entry.look.typeId
-                        headColor: character.entry.headColor
-                        torsoColor: character.entry.torsoColor
-                        legsColor: character.entry.legsColor
-                        detailColor: character.entry.detailColor
                         firstAddOn: character.entry.firstAddOn
                         secondAddOn: character.entry.secondAddOn
                     }

@@ -7,8 +7,6 @@ Grid {
 
     property var colors: []
     property int currentIndex: -1
-    property int cellWidth: 30
-    property int cellHeight: 15
 
     signal selected(int index)
 
@@ -32,8 +30,8 @@ Grid {
         model: grid.colors
 
         Rectangle {
-            width: grid.cellWidth
-            height: grid.cellHeight
+            width: 30
+            height: 15
             color: modelData
             border.color: mouse.containsMouse ? VelmoStyle.bronze : VelmoStyle.ink
 

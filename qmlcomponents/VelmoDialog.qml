@@ -8,7 +8,7 @@ import QtQuick.Window 2.15
 ///         caption: "Stash"
 ///         buttons: [
 ///             VelmoButton { text: "Ok"; primary: true; onClicked: controller.accept() },
-///             VelmoButton { text: "Cancel"; cancels: true; onClicked: controller.reject() }
+///             VelmoCancelButton { onClicked: controller.reject() }
 ///         ]
 ///         ColumnLayout { ... }
 ///     }
@@ -33,8 +33,12 @@ FocusScope {
     /// The line below the content and the buttons, each with its distance.
     readonly property int footerHeight: hasFooter ? 2 * VelmoStyle.marginWide + 1 + VelmoStyle.controlHeight : 0
 
+    function allButtons() {
+        return Array.from(buttonRow.children).map(item => item instanceof VelmoControlPlace ? item.control : item);
+    }
+
     function buttonThat(property) {
-        return Array.from(buttonRow.children).find(button => button[property] === true);
+        return allButtons().find(button => button[property] === true);
     }
 
     function returnPressed() {
@@ -207,7 +211,7 @@ FocusScope {
         y: footerRow.y
         spacing: VelmoStyle.marginNormal
         onChildrenChanged: {
-            for (const button of Array.from(children).filter(child => "minimumWidth" in child))
+            for (const button of dialog.allButtons().filter(button => "minimumWidth" in button))
                 button.minimumWidth = VelmoStyle.dialogButtonMinWidth;
         }
     }

@@ -5,8 +5,6 @@ import QtQuick 2.15
 Item {
     id: figure
 
-    /// 2 or 3 for previews.
-    property int zoom: 1
     property bool showsFocus: activeFocus
     default property alias content: holder.data
 
@@ -26,7 +24,7 @@ Item {
         anchors.centerIn: parent
         width: children.length > 0 ? children[0].width : 0
         height: children.length > 0 ? children[0].height : 0
-        scale: Math.min(figure.zoom, (figure.width - 2) / Math.max(1, width), (figure.height - 2) / Math.max(1, height))
+        scale: Math.min(1, (figure.width - 2) / Math.max(1, width), (figure.height - 2) / Math.max(1, height))
         opacity: figure.enabled ? 1 : 0.4
     }
 

@@ -11,8 +11,6 @@ VelmoAbstractButton {
     property var progress: []
     property string detail
     property bool selected: false
-    property bool lit: hovered
-    property bool showsFocus: activeFocus
     default property alias figure: holder.data
 
     property bool isComplete: progress.length > 0 && progress.every(part => part >= 1)
@@ -24,7 +22,7 @@ VelmoAbstractButton {
     Keys.onEnterPressed: clicked()
 
     background: VelmoFrame {
-        name: !card.enabled ? "button-disabled" : card.down ? "button-down" : card.lit ? "button-hover" : "button"
+        name: !card.enabled ? "button-disabled" : card.down ? "button-down" : card.hovered ? "button-hover" : "button"
         ring: 3
     }
 
@@ -92,5 +90,5 @@ VelmoAbstractButton {
         text: card.detail
     }
 
-    VelmoFocusRing { visible: card.showsFocus }
+    VelmoFocusRing { visible: card.activeFocus }
 }

@@ -8,8 +8,7 @@ import QtQuick.Layouts 1.15
 ///         VelmoFormRow { VelmoCheckBox { text: "Notify me" } }
 ///     }
 ColumnLayout {
-    property int labelWidth: Math.max(0, ...Array.from(children).map(row => row.ownLabelWidth || 0))
-    property int labelAlignment: Text.AlignLeft
+    readonly property int labelWidth: Math.max(0, ...Array.from(children).map(row => row.ownLabelWidth || 0))
 
     spacing: VelmoStyle.marginNormal
 }

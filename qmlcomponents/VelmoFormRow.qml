@@ -15,7 +15,6 @@ RowLayout {
         id: caption
 
         Layout.preferredWidth: row.form !== null ? row.form.labelWidth : row.ownLabelWidth
-        horizontalAlignment: row.form !== null ? row.form.labelAlignment : Text.AlignLeft
         styleType: row.enabled ? "Label" : "Hint"
         text: row.label
     }

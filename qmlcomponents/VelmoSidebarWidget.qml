@@ -16,7 +16,6 @@ SidebarPart {
     /// Buttons of the widget itself: search, filter and menu, in this order.
     property alias headerButtons: customButtons.data
     property bool levelUpButtonVisible: false
-    property bool closeButtonVisible: true
     property bool showsFocus: activeFocus
     /// What the lens help tells of the widget, below the caption unless it has one of its own.
     property string help
@@ -171,7 +170,6 @@ SidebarPart {
                 objectName: "close"
                 sign: "close"
                 tooltipText: qsTrId("sidebarwidget_close_tooltip")
-                visible: widget.closeButtonVisible
                 onClicked: widget.widgetController.onCloseClicked()
             }
         }

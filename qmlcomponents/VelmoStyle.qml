@@ -53,6 +53,7 @@ QtObject {
     // The player's own bars.
     readonly property color health: "#BE2A20"
     readonly property color mana: "#2C5CC8"
+    readonly property color experience: "#00C000"
     readonly property color purple1: "#9800C1"
     readonly property color purple2: "#D437FF"
 

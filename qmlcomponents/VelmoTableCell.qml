@@ -11,5 +11,5 @@ VelmoLine {
     horizontalAlignment: column.alignment
     verticalAlignment: Text.AlignVCenter
     styleType: column.styleType
-    text: column.groupsDigits && Number.isInteger(value) ? TextHelper.formatNumberWithThousandSeparators(value) : value
+    text: Number.isInteger(value) ? TextHelper.formatNumberWithThousandSeparators(value) : value
 }

@@ -11,9 +11,6 @@ QtObject {
     property bool stretches: false
     property int alignment: Text.AlignLeft
     property string styleType: "Normal"
-    property string tooltipText
-    /// Whole numbers get separators; off for years and the like.
-    property bool groupsDigits: true
     /// Its head can be clicked.
     property bool sortable: false
     property Component delegate

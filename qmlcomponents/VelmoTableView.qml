@@ -82,7 +82,6 @@ FocusScope {
                 width: table.columnWidths[index] + (index === 0 ? 1 : 0)
                 text: column.title
                 alignment: column.alignment
-                tooltipText: column.tooltipText
                 sortable: column.sortable
                 sorted: table.sortColumn === index
                 sortOrder: table.sortOrder

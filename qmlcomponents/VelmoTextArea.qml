@@ -6,7 +6,6 @@ VelmoScrollArea {
 
     property alias text: edit.text
     property alias readOnly: edit.readOnly
-    property alias textFormat: edit.textFormat
     property alias edit: edit
     /// Characters; 0 for no limit.
     property int maximumLength: 0

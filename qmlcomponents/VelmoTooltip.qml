@@ -11,7 +11,6 @@ Loader {
     /// A VelmoText, or a list of them: those that don't fit their places are shown here in full, above the text, unless
     /// that names them already.
     property var elided: null
-    property int maxWidth: VelmoStyle.tooltipRestrictedWidth
     property bool useRichText: false
 
     readonly property string cutText: elided === null ? "" : cutLines().join("\n")
@@ -31,7 +30,7 @@ Loader {
         text: loader.text || loader.cutText
         heading: loader.text !== "" ? [loader.heading, loader.cutText].filter(line => line !== "").join("\n")
                : loader.heading === loader.cutText ? "" : loader.heading
-        maxWidth: loader.maxWidth
+        maxWidth: VelmoStyle.tooltipRestrictedWidth
         useRichText: loader.useRichText
         onBeforeTooltipShow: loader.beforeTooltipShow()
     }

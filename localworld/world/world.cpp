@@ -50,8 +50,6 @@ void TWorld::receive(TPlayer& player, const QByteArray& message, const TObjectPo
     if (answer == answers.end() || !(player.isInWorld || std::ranges::count(MessagesAtTheDoor, type)))
         return;
     try {
-        if (const auto refusal = refusals.extract(type))
-            throw TRefusal{refusal.mapped()};
         answer->second(request);
     } catch (const TRefusal& refusal) {
         if (!refusal.text.isEmpty())

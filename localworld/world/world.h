@@ -112,8 +112,6 @@ public:
     void on(EFromClient type, TAnswer answer) { answers[type] = std::move(answer); }
     /// For a dialog that hides the place where refusals appear: they come in a message box of this kind.
     void on(EFromClient type, int boxOfRefusals, const TAnswer& answer);
-    /// The next message of this type, whatever it wants. Without a text, it is ignored.
-    void refuseNext(EFromClient type, const QString& text = "Not today.") { refusals[type] = text; }
     /// The client has its map by then.
     std::vector<TPlayerHook> entered;
     /// At a logout or a death.
@@ -225,7 +223,6 @@ public:
 private:
     std::shared_ptr<TAccounts> accounts;
     std::map<EFromClient, TAnswer> answers;
-    std::map<EFromClient, QString> refusals;
     std::vector<std::shared_ptr<void>> subjects;
 
     qint64 time = 0;

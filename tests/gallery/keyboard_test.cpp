@@ -74,6 +74,23 @@ TEST(Keyboard, ReturnPressesThePrimaryButtonAndEscapeCancels)
     EXPECT_EQ(form.log().size(), 2u);
 }
 
+TEST(Keyboard, ReturnFindsAButtonThatTellsWhyItRests)
+{
+    TShownDocument form(R"(
+        VelmoDialog {
+            property var log: []
+
+            buttons: VelmoControlPlace {
+                restingText: "Choose first."
+                VelmoButton { objectName: "ok"; text: "Ok"; primary: true; onClicked: log.push("ok") }
+            }
+            VelmoTextField { focus: true }
+        })");
+    EXPECT_EQ(form.find("ok")->width(), 84) << "as wide as other buttons of dialogs";
+    form.press(Qt::Key_Return);
+    EXPECT_EQ(form.log(), TNames({"ok"}));
+}
+
 TEST(Keyboard, ReturnPressesTheButtonThatHasTheKeyboard)
 {
     TShownDocument form(Form);

@@ -16,30 +16,27 @@ Item {
     readonly property int lastStart: buttons.length - visibleSlots
     readonly property int firstVisible: Math.max(0, Math.min(controller.firstVisibleButtonId, lastStart))
 
-    component Arrow: Item {
+    component Arrow: VelmoControlPlace {
         id: arrow
 
         property string direction
         property string tooltipText
         /// The first button to be seen after a click.
         property int leadsTo
-        property bool leads: leadsTo !== root.firstVisible
 
         width: root.arrowSize
         height: root.arrowSize
+        restingText: qsTrId("actionbar_button_no_scroll")
 
         VelmoButton {
             objectName: arrow.direction + "Arrow"
-            anchors.fill: parent
-            enabled: arrow.leads
+            enabled: arrow.leadsTo !== root.firstVisible
             autoRepeat: true
             focusPolicy: Qt.NoFocus
             imageSource: "qrc:/images/ui/arrow-" + arrow.direction + ".png"
             tooltipText: arrow.tooltipText
             onClicked: root.controller.firstVisibleButtonId = arrow.leadsTo
         }
-
-        VelmoTooltip { text: arrow.leads ? "" : qsTrId("actionbar_button_no_scroll") }
     }
 
     objectName: "actionBar" + controller.actionBarId

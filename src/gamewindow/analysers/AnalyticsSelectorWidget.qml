@@ -9,7 +9,7 @@ VelmoSidebarWidget {
         property string subject
 
         width: parent.width
-        height: 20
+        height: VelmoStyle.panelButtonSize
         focusPolicy: Qt.NoFocus
         leftAligned: true
         useButtonShouldBeChecked: true

@@ -129,7 +129,7 @@ VelmoSidebarWidget {
         anchors.bottomMargin: 3
         x: VelmoStyle.marginSmall
         width: parent.width - 2 * x
-        height: 20
+        height: VelmoStyle.panelButtonSize
         focusPolicy: Qt.NoFocus
         text: qsTrId("loottracker_track_new")
         onClicked: widgetController.requestOpenItemInfoDialog()

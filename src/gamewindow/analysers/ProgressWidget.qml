@@ -55,7 +55,7 @@ VelmoSidebarWidget {
             width: view.contentWidth
             height: 4
             progressbarPercent: widgetController.playerLevelProgress
-            progressbarColor: "#00c000"
+            progressbarColor: VelmoStyle.experience
 
             VelmoTooltip {
                 text: qsTrId("progress_xp_needed_for_next_level")

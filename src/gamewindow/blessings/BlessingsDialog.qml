@@ -21,7 +21,6 @@ VelmoDialog {
         spacing: VelmoStyle.marginWide
 
         VelmoWell {
-            Layout.fillWidth: true
             content: Grid {
                 id: grid
 

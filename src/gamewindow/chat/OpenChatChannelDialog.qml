@@ -26,7 +26,6 @@ VelmoDialog {
         spacing: VelmoStyle.marginNormal
 
         VelmoParagraph {
-            Layout.fillWidth: true
             styleType: "Label"
             text: qsTrId("openchannel_description")
         }

@@ -11,7 +11,6 @@ VelmoDialog {
         spacing: VelmoStyle.marginWide
 
         VelmoParagraph {
-            Layout.fillWidth: true
             text: qsTrId("confirm_move_to_stash_text")
         }
 

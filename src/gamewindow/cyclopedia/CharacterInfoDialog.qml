@@ -76,15 +76,12 @@ Item {
 
                     width: 68
                     height: 66
-                    scaleFactor: completeBoundingRect.height > VelmoStyle.figureSize ? 1 : 2
+                    doublesSmall: true
                     smoothTextureFiltering: root.controller.clientSettingSmoothFiltering
                     visible: characterBox.info !== null
+                    colors: characterBox.info
                     outfit {
                         typeid: characterBox.info ? characterBox.info.outfitID : 0
-                        headColor: characterBox.info ? characterBox.info.headColor : "black"
-                        torsoColor: characterBox.info ? characterBox.info.torsoColor : "black"
-                        legsColor: characterBox.info ? characterBox.info.legsColor : "black"
-                        detailColor: characterBox.info ? characterBox.info.detailColor : "black"
                         firstAddOn: characterBox.info ? characterBox.info.firstAddon : false
                         secondAddOn: characterBox.info ? characterBox.info.secondAddon : false
                     }

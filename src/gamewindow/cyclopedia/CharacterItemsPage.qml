@@ -192,7 +192,6 @@ ColumnLayout {
             objectName: "itemGrid"
             cellWidth: VelmoStyle.containerSlotSize + VelmoStyle.containerSlotsMargin
             cellHeight: cellWidth
-            currentIndex: -1
             model: page.items
             subject: page.subject
             emptyText: qsTrId("noresults")

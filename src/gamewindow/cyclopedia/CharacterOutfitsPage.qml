@@ -93,7 +93,6 @@ ColumnLayout {
         padding: VelmoStyle.marginNormal
         cellWidth: 100
         cellHeight: 108
-        currentIndex: -1
         model: page.outfits
         subject: page.outfits ? page.shownType + " " + page.outfits.sourceFilter : ""
         emptyText: qsTrId("noresults")
@@ -121,14 +120,11 @@ ColumnLayout {
                     width: 66
                     height: 66
                     animated: card.hovered
-                    scaleFactor: completeBoundingRect.height > VelmoStyle.figureSize ? 1 : 2
+                    doublesSmall: true
                     smoothTextureFiltering: page.controller.clientSettingSmoothFiltering
+                    colors: page.outfits
                     outfit {
                         typeid: outfitID
-                        headColor: page.outfits.headColor
-                        torsoColor: page.outfits.torsoColor
-                        legsColor: page.outfits.legsColor
-                        detailColor: page.outfits.detailColor
                         firstAddOn: hasFirstAddon
                         secondAddOn: hasSecondAddon
                     }

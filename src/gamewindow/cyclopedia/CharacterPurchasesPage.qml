@@ -88,7 +88,6 @@ RowLayout {
 
             VelmoListView {
                 model: page.purchases ? page.purchases.houseItems : null
-                currentIndex: -1
 
                 delegate: VelmoPictureRow {
                     text: qsTrId("charinfo_store_house_item_and_count").arg(TextHelper.capitalizeEachWordInString(name))

@@ -104,7 +104,6 @@ ColumnLayout {
         Layout.fillHeight: true
         cellWidth: 101
         cellHeight: 62
-        currentIndex: -1
         visible: statistics.showsAccount
         model: statistics.showsAccount ? statistics.account.accountBadges : null
 

@@ -45,15 +45,15 @@ ColumnLayout {
     }
 
     Grid {
-        columns: 10
+        columns: VelmoStyle.numberOfMinimapMarkersPerSelectRow
 
         Repeater {
-            model: 20
+            model: VelmoStyle.numberOfMinimapMarkers
 
             VelmoButton {
                 objectName: "marker" + index
-                width: 20
-                height: 20
+                width: VelmoStyle.panelButtonSize
+                height: VelmoStyle.panelButtonSize
                 useButtonShouldBeChecked: true
                 buttonShouldBeChecked: legend.shownMarkers[index]
                 imageSource: "image://minimap-markers/" + index

@@ -83,7 +83,7 @@ ColumnLayout {
 
             objectName: "bid"
             text: qsTrId("houses_bid_button")
-            disabledReason: auction.house.disableBidReasonString
+            restingText: auction.house.disableBidReasonString
             onClicked: auction.controller.onActionBidClicked(limit.showsValue ? limit.value : 0)
         }
     }

@@ -22,8 +22,8 @@ Item {
     }
 
     component PreviewButton: VelmoButton {
-        width: 20
-        height: 20
+        width: VelmoStyle.panelButtonSize
+        height: VelmoStyle.panelButtonSize
         focusPolicy: Qt.NoFocus
     }
 

@@ -134,7 +134,7 @@ VelmoPanelWithCaption {
                 VelmoHouseActionButton {
                     objectName: "cancelTransfer"
                     text: qsTrId("houses_cancel_transfer_button")
-                    disabledReason: tenancy.house.disableCancelTransferReasonString
+                    restingText: tenancy.house.disableCancelTransferReasonString
                     onClicked: tenancy.controller.onActionCancelTransferClicked()
                 }
             }
@@ -161,7 +161,7 @@ VelmoPanelWithCaption {
                 VelmoHouseActionButton {
                     objectName: "cancelMoveOut"
                     text: qsTrId("houses_cancel_move_out_button")
-                    disabledReason: tenancy.house.disableCancelMoveOutReasonString
+                    restingText: tenancy.house.disableCancelMoveOutReasonString
                     onClicked: tenancy.controller.onActionCancelMoveOutClicked()
                 }
             }
@@ -200,14 +200,14 @@ VelmoPanelWithCaption {
                 VelmoHouseActionButton {
                     objectName: "acceptTransfer"
                     text: qsTrId("houses_accept_transfer_button")
-                    disabledReason: tenancy.house.disableAcceptTransferReasonString
+                    restingText: tenancy.house.disableAcceptTransferReasonString
                     onClicked: tenancy.controller.onActionAcceptTransferClicked()
                 }
 
                 VelmoHouseActionButton {
                     objectName: "rejectTransfer"
                     text: qsTrId("houses_reject_transfer_button")
-                    disabledReason: tenancy.house.disableRejectTransferReasonString
+                    restingText: tenancy.house.disableRejectTransferReasonString
                     onClicked: tenancy.controller.onActionRejectTransferClicked()
                 }
             }

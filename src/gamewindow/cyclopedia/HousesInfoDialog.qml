@@ -111,7 +111,7 @@ Item {
 
                 delegate: VelmoListRow {
                     objectName: "house " + model.name
-                    implicitHeight: 36
+                    implicitHeight: VelmoStyle.pictureRowHeight
 
                     VelmoLine {
                         x: VelmoStyle.marginNormal

@@ -83,7 +83,7 @@ ColumnLayout {
 
             objectName: "transfer"
             text: qsTrId("houses_transfer_button")
-            disabledReason: own.house.disableTransferReasonString
+            restingText: own.house.disableTransferReasonString
             onClicked: own.controller.onActionTransferClicked(date.chosen, newOwner.text.trim(),
                                                               price.showsValue ? price.value : 0)
         }
@@ -95,7 +95,7 @@ ColumnLayout {
         VelmoHouseActionButton {
             objectName: "moveOut"
             text: qsTrId("houses_move_out_button")
-            disabledReason: own.house.disableMoveOutReasonString
+            restingText: own.house.disableMoveOutReasonString
             onClicked: own.controller.onActionMoveOutClicked(date.chosen)
         }
     }

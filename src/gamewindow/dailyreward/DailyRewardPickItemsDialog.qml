@@ -9,32 +9,18 @@ VelmoDialog {
 
     readonly property bool isExact: controller.currentPickCount === controller.totalPickCount
 
-    function returnPressed() {
-        if (ok.enabled)
-            ok.press();
-    }
-
     width: 400
     caption: qsTrId("pickitems_caption")
     buttons: [
-        Item {
-            width: ok.width
-            height: ok.height
+        VelmoControlPlace {
+            restingText: dialog.isExact ? "" : qsTrId("pickitems_exact_amount_tooltip")
 
             VelmoButton {
-                id: ok
-
                 objectName: "ok"
-                minimumWidth: VelmoStyle.dialogButtonMinWidth
                 primary: true
                 enabled: dialog.isExact && !controller.isTooHeavy
                 text: qsTrId("ok")
                 onClicked: controller.okButtonClicked()
-            }
-
-            VelmoTooltip {
-                enabled: !dialog.isExact
-                text: qsTrId("pickitems_exact_amount_tooltip")
             }
         },
         VelmoCloseButton { primary: false; onClicked: controller.close() }

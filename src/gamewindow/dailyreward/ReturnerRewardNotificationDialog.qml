@@ -27,7 +27,6 @@ VelmoDialog {
         }
 
         VelmoParagraph {
-            Layout.fillWidth: true
             textFormat: Text.StyledText
             text: controller.dialogText
         }

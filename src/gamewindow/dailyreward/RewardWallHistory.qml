@@ -15,7 +15,6 @@ VelmoTableView {
     VelmoTableColumn {
         title: qsTrId("rewardwall_history_reward_streak_header")
         role: "newRewardStreakLength"
-        width: 60
         alignment: Text.AlignRight
     }
 

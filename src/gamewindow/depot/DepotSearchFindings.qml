@@ -140,25 +140,17 @@ ColumnLayout {
         }
     }
 
-    Item {
+    VelmoControlPlace {
         Layout.fillWidth: true
-        implicitHeight: retrieve.implicitHeight
         visible: !controller.showsStash
+        restingText: qsTrId("depot_search_no_containers_tooltip")
 
         VelmoButton {
-            id: retrieve
-
             objectName: "retrieveFound"
-            width: parent.width
             activeFocusOnTab: false
             enabled: controller.isAppearanceAllowedToRetrieve
             text: qsTrId("depot_search_retrieve_displayed")
             onClicked: controller.requestRetrieveFromDepotInbox()
-        }
-
-        VelmoTooltip {
-            enabled: !controller.isAppearanceAllowedToRetrieve
-            text: qsTrId("depot_search_no_containers_tooltip")
         }
     }
 }

@@ -10,7 +10,7 @@ Item {
     property bool isMainCharacter: false
     property bool isSelected: false
     property int outfitID
-    /// Of head, torso, legs and details.
+    /// As in VelmoOutfit.
     property var colors
     property bool firstAddOn: false
     property bool secondAddOn: false
@@ -26,12 +26,9 @@ Item {
             width: Math.max(VelmoStyle.mapWindowPixelPerField, completeBoundingRect.width)
             height: Math.max(VelmoStyle.mapWindowPixelPerField, completeBoundingRect.height)
             animated: false
+            colors: cell.colors
             outfit {
                 typeid: cell.outfitID
-                headColor: cell.colors[0]
-                torsoColor: cell.colors[1]
-                legsColor: cell.colors[2]
-                detailColor: cell.colors[3]
                 firstAddOn: cell.firstAddOn
                 secondAddOn: cell.secondAddOn
             }

@@ -211,14 +211,14 @@ Item {
                         isWinner: record.isTournamentWinner
                         isMainCharacter: record.isMainCharacter
                         outfitID: record.outfitID
-                        colors: [record.headColor, record.torsoColor, record.legsColor, record.detailColor]
+                        colors: record
                         firstAddOn: record.addon1
                         secondAddOn: record.addon2
                         isSelected: selected
                         onDetailsRequested: page.controller.openCyclopediaCharacterInfo(record.characterID)
                     }
                 }
-                VelmoTableColumn { role: "level"; title: qsTrId("level"); width: 60; alignment: Text.AlignRight }
+                VelmoTableColumn { role: "level"; title: qsTrId("level"); alignment: Text.AlignRight }
                 VelmoTableColumn { role: "profession"; title: qsTrId("vocation"); width: 130 }
                 VelmoTableColumn {
                     role: "world"; title: qsTrId("friends_account_search_tableview_column_world"); width: 130

@@ -39,7 +39,7 @@ ColumnLayout {
         Layout.fillHeight: true
         focus: true
         striped: true
-        rowHeight: 36
+        rowHeight: VelmoStyle.pictureRowHeight
         loadingText: page.controller.isLoading ? "data_loading_wait" : ""
         emptyText: qsTrId("friends_badges_empty")
         model: page.controller.badges

@@ -68,8 +68,8 @@ ColumnLayout {
                 name: record.maincharName
                 isWinner: record.isTournamentWinner
                 outfitID: record.outfitID
-                colors: [record.outfitHeadColor, record.outfitTorsoColor, record.outfitLegsColor,
-                         record.outfitDetailColor]
+                colors: ({ headColor: record.outfitHeadColor, torsoColor: record.outfitTorsoColor,
+                           legsColor: record.outfitLegsColor, detailColor: record.outfitDetailColor })
                 firstAddOn: record.outfitFirstAddOn
                 secondAddOn: record.outfitSecondAddOn
                 isSelected: selected

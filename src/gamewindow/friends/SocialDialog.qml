@@ -33,24 +33,15 @@ VelmoDialog {
     caption: qsTrId("social_dialog_caption")
 
     buttons: [
-        Item {
-            width: refreshButton.width
-            height: refreshButton.height
+        VelmoControlPlace {
             visible: dialog.controller.refreshButtonVisible
+            restingText: qsTrId("teamfinder_no_teams_no_premium")
 
             VelmoButton {
-                id: refreshButton
-
                 objectName: "refresh"
-                minimumWidth: VelmoStyle.dialogButtonMinWidth
                 enabled: dialog.controller.hasPremium
                 text: qsTrId("refresh")
                 onClicked: dialog.controller.onRefreshButtonClicked()
-            }
-
-            VelmoTooltip {
-                enabled: !refreshButton.enabled
-                text: qsTrId("teamfinder_no_teams_no_premium")
             }
         },
         VelmoButton {

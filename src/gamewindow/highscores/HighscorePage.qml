@@ -183,7 +183,6 @@ VelmoDialog {
             }
 
             VelmoWell {
-                Layout.fillWidth: true
                 Layout.preferredHeight: table.Layout.preferredHeight
                 visible: controller.showLoadingComponent
 

@@ -19,25 +19,19 @@ VelmoPanelWithCaption {
         RowLayout {
             spacing: VelmoStyle.marginNormal
 
-            Item {
+            VelmoControlPlace {
                 Layout.preferredWidth: 200
-                implicitHeight: category.implicitHeight
+                // The name of the imbuement stands below as well.
+                restingText: category.contentItem.truncated ? category.displayText : ""
 
                 VelmoComboBox {
                     id: category
 
                     objectName: "category"
-                    width: parent.width
                     enabled: panel.existing === null
                     model: controller.imbuementCategories
                     currentIndex: controller.categoryIndex
                     onActivated: controller.requestSelectImbuementCategory(index)
-                }
-
-                // A control that rests shows none of its own. The name of the imbuement stands below as well.
-                VelmoTooltip {
-                    enabled: !category.enabled
-                    elided: category.contentItem
                 }
             }
 
@@ -77,7 +71,6 @@ VelmoPanelWithCaption {
                 }
 
                 VelmoParagraph {
-                    Layout.fillWidth: true
                     maximumLineCount: 2
                     elide: Text.ElideRight
                     text: panel.imbuement.description

@@ -78,7 +78,6 @@ VelmoDialog {
                 }
 
                 VelmoParagraph {
-                    Layout.fillWidth: true
                     styleType: "Label"
                     text: dialog.existing === null ? qsTrId("imbuing_empty_slot_hint") : qsTrId("imbuing_imbued_slot_hint")
                 }

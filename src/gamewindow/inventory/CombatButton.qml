@@ -3,8 +3,8 @@ import "qrc:/qmlcomponents"
 
 /// A square button of the inventory panel that shows a state kept elsewhere.
 VelmoButton {
-    width: 24
-    height: 24
+    implicitWidth: 24
+    implicitHeight: 24
     focusPolicy: Qt.NoFocus
     useButtonShouldBeChecked: true
     countsQuickClicks: false

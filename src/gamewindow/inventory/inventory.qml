@@ -133,25 +133,23 @@ VelmoSidebarPanel {
             onClicked: panelController.onBlessingsButtonClicked()
         }
 
-        CombatButton {
-            id: expertButton
-
-            objectName: "expertMode"
+        VelmoControlPlace {
             x: panel.buttonsX + 28
             y: 81
-            checkable: true
-            buttonShouldBeChecked: checked
-            enabled: panel.tactics.exportModeButtonEnable
-            imageSourceUp: "qrc:/images/button-expert-small-up.png"
-            imageSourceDown: "qrc:/images/button-expert-small-down.png"
-            imageSourceDisabled: "qrc:/images/button-expert-small-disabled.png"
-            tooltipText: qsTrId("inventory_expert_button_tooltip")
-        }
+            restingText: qsTrId("inventory_expert_button_not_possible_tooltip")
 
-        VelmoTooltip {
-            anchors.fill: expertButton
-            enabled: !expertButton.enabled
-            text: qsTrId("inventory_expert_button_not_possible_tooltip")
+            CombatButton {
+                id: expertButton
+
+                objectName: "expertMode"
+                checkable: true
+                buttonShouldBeChecked: checked
+                enabled: panel.tactics.exportModeButtonEnable
+                imageSourceUp: "qrc:/images/button-expert-small-up.png"
+                imageSourceDown: "qrc:/images/button-expert-small-down.png"
+                imageSourceDisabled: "qrc:/images/button-expert-small-disabled.png"
+                tooltipText: qsTrId("inventory_expert_button_tooltip")
+            }
         }
 
         VelmoButton {

@@ -96,11 +96,8 @@ VelmoDialog {
                         VelmoOutfit {
                             width: 36
                             height: 36
+                            colors: value
                             outfit.typeid: value.id
-                            outfit.headColor: value.headColor
-                            outfit.torsoColor: value.torsoColor
-                            outfit.legsColor: value.legsColor
-                            outfit.detailColor: value.detailColor
                             outfit.firstAddOn: value.firstAddOn
                             outfit.secondAddOn: value.secondAddOn
                             smoothTextureFiltering: dialog.controller.clientSettingSmoothFiltering

@@ -14,7 +14,6 @@ VelmoDialog {
         spacing: VelmoStyle.marginNormal
 
         VelmoParagraph {
-            Layout.fillWidth: true
             text: qsTrId("chartrade_duepayment_info")
         }
 

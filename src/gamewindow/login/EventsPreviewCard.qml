@@ -31,7 +31,6 @@ VelmoCard {
         }
 
         VelmoWell {
-            Layout.fillWidth: true
             Layout.fillHeight: true
 
             Column {

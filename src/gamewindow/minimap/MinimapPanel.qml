@@ -127,8 +127,8 @@ VelmoSidebarPanel {
 
         VelmoButton {
             objectName: "automap_button_zoomin"
-            width: 20
-            height: 20
+            width: VelmoStyle.panelButtonSize
+            height: VelmoStyle.panelButtonSize
             focusPolicy: Qt.NoFocus
             imageSource: "qrc:/images/automap-button-zoomin-up.png"
             tooltipText: qsTrId("minimap_zoom_in_tooltip")
@@ -137,8 +137,8 @@ VelmoSidebarPanel {
 
         VelmoButton {
             objectName: "automap_button_zoomout"
-            width: 20
-            height: 20
+            width: VelmoStyle.panelButtonSize
+            height: VelmoStyle.panelButtonSize
             focusPolicy: Qt.NoFocus
             imageSource: "qrc:/images/automap-button-zoomout-up.png"
             tooltipText: qsTrId("minimap_zoom_out_tooltip")
@@ -147,8 +147,8 @@ VelmoSidebarPanel {
 
         VelmoButton {
             objectName: "goToCyclopediaMapButton"
-            width: 20
-            height: 20
+            width: VelmoStyle.panelButtonSize
+            height: VelmoStyle.panelButtonSize
             focusPolicy: Qt.NoFocus
             imageSource: "qrc:/images/automap-button-cyclopediamap-up.png"
             tooltipText: qsTrId("minimap_cyclopedia_map_tooltip")

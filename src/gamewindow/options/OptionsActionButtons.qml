@@ -28,7 +28,6 @@ Item {
                 id: face
 
                 hoverEnabled: false
-                focusPolicy: Qt.NoFocus
 
                 Image {
                     x: face.pictureOffset

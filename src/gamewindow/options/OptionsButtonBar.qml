@@ -22,7 +22,7 @@ RowLayout {
 
         objectName: "barButtons"
         Layout.fillWidth: true
-        Layout.preferredHeight: 8 * 22 + 2
+        Layout.preferredHeight: 8 * VelmoStyle.controlHeight + 2
         model: controller.buttonBar.buttons
         subject: "barButtons"
         currentIndex: controller.buttonBar.foundRow
@@ -31,7 +31,7 @@ RowLayout {
         delegate: VelmoListRow {
             id: row
 
-            implicitHeight: 22
+            implicitHeight: VelmoStyle.controlHeight
 
             VelmoCheckBox {
                 x: VelmoStyle.marginNormal

@@ -51,7 +51,7 @@ VelmoTableView {
     model: hotkeys.rows
     headingRole: "heading"
     searchRole: "text"
-    rowHeight: 22
+    rowHeight: VelmoStyle.controlHeight
     onCurrentIndexChanged: hasRecorded = false
     onKeyColumnChanged: hasRecorded = false
     onActivated: hotkeys.editAction(index)

@@ -10,21 +10,13 @@ RowLayout {
 
     VelmoButton { text: qsTrId("options_new_spell"); onClicked: controller.hotkeys.addSpell() }
 
-    Item {
-        implicitWidth: objectButton.implicitWidth
-        implicitHeight: objectButton.implicitHeight
+    VelmoControlPlace {
+        restingText: qsTrId("options_new_object_resting_tooltip")
 
         VelmoButton {
-            id: objectButton
-
             text: qsTrId("options_new_object")
             enabled: controller.hotkeys.canPickObjects
             onClicked: controller.hotkeys.addObject()
-        }
-
-        VelmoTooltip {
-            enabled: !objectButton.enabled
-            text: qsTrId("options_new_object_resting_tooltip")
         }
     }
 

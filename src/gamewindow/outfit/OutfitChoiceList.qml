@@ -65,13 +65,10 @@ VelmoListView {
                 height: Math.max(VelmoStyle.mapWindowPixelPerField, completeBoundingRect.height)
                 animated: false
                 smoothTextureFiltering: choices.smoothFiltering
+                colors: choices.colors
                 outfit {
                     typeid: modelData.outfitID
                     lookDirection: choices.lookDirection
-                    headColor: choices.colors.headColor
-                    torsoColor: choices.colors.torsoColor
-                    legsColor: choices.colors.legsColor
-                    detailColor: choices.colors.detailColor
                 }
             }
         }

@@ -49,12 +49,9 @@ VelmoWell {
             scaleFactor: preview.zoom
             smoothTextureFiltering: preview.smoothFiltering
             mountTypeId: preview.mountTypeId
+            colors: preview.outfitColors
             outfit {
                 typeid: preview.outfitTypeId
-                headColor: preview.outfitColors.headColor
-                torsoColor: preview.outfitColors.torsoColor
-                legsColor: preview.outfitColors.legsColor
-                detailColor: preview.outfitColors.detailColor
                 firstAddOn: preview.firstAddOn
                 secondAddOn: preview.secondAddOn
                 lookDirection: preview.lookDirection

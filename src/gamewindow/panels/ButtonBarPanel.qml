@@ -6,19 +6,15 @@ import "qrc:/qmlcomponents"
 VelmoSidebarPanel {
     id: panel
 
-    /// The place of a button, with all that is told of it. A button that rests lets the mouse through.
-    component Place: Item {
+    /// The place of a button, with all that is told of it.
+    component Place: VelmoControlPlace {
         id: place
 
         property string help
-        property string restingText
 
         width: VelmoStyle.panelButtonSize
         height: VelmoStyle.panelButtonSize
-
-        VelmoTooltip { text: place.restingText }
-
-        Lenshelp {
+        data: Lenshelp {
             anchors.fill: parent
             caption: qsTrId("buttonbar_lenshelp_caption")
             content: place.help
@@ -26,7 +22,6 @@ VelmoSidebarPanel {
     }
 
     component BarButton: VelmoButton {
-        anchors.fill: parent
         focusPolicy: Qt.NoFocus
         useButtonShouldBeChecked: true
         countsQuickClicks: false

@@ -92,7 +92,6 @@ VelmoDialog {
             }
 
             VelmoWell {
-                Layout.fillWidth: true
                 Layout.preferredHeight: 48
                 content: VelmoParagraph {
                     styleType: "Label"
@@ -112,7 +111,6 @@ VelmoDialog {
             }
 
             VelmoWell {
-                Layout.fillWidth: true
                 visible: dialog.isStatement
                 content: VelmoParagraph {
                     text: qsTrId("report_violation_type_statement").arg(controller.reportedCharacterName)
@@ -136,7 +134,6 @@ VelmoDialog {
         }
 
         VelmoWell {
-            Layout.fillWidth: true
             visible: dialog.step === dialog.checkStep
             content: VelmoForm {
                 spacing: VelmoStyle.marginNarrow

@@ -11,35 +11,17 @@ Item {
     /// "left" or "right".
     property string position
 
-    component SignButton: Item {
-        id: place
-
+    component SignButton: VelmoButton {
         property string act
-        property bool possible
-        property string tooltipText
-        readonly property string images: "/images/button-sidebar-" + manager.position + "-" + act
+        readonly property string images: "qrc:/images/button-sidebar-" + manager.position + "-" + act
 
-        signal clicked()
-
-        width: VelmoStyle.headerButtonSize
-        height: VelmoStyle.headerButtonSize
-
-        VelmoButton {
-            objectName: place.act
-            anchors.fill: parent
-            enabled: place.possible
-            focusPolicy: Qt.NoFocus
-            imageSourceUp: "qrc:" + place.images + "-up.png"
-            imageSourceDown: "qrc:" + place.images + "-down.png"
-            imageSourceDisabled: "qrc:" + place.images + "-disabled.png"
-            tooltipText: place.tooltipText
-            onClicked: place.clicked()
-        }
-
-        VelmoTooltip {
-            enabled: !place.possible
-            text: place.tooltipText
-        }
+        objectName: act
+        implicitWidth: VelmoStyle.headerButtonSize
+        implicitHeight: VelmoStyle.headerButtonSize
+        focusPolicy: Qt.NoFocus
+        imageSourceUp: images + "-up.png"
+        imageSourceDown: images + "-down.png"
+        imageSourceDisabled: images + "-disabled.png"
     }
 
     width: buttons.width
@@ -50,21 +32,28 @@ Item {
 
         spacing: 1
 
-        SignButton {
-            act: "add"
-            possible: manager.controller !== null && manager.controller.canOpenSidebar
-            tooltipText: possible ? qsTrId("sidebar_manager_add_tooltip")
-                                  : qsTrId("sidebar_manager_add_not_possible_tooltip")
-            onClicked: manager.controller.openAdditionalSidebar(manager.position)
+        VelmoControlPlace {
+            restingText: qsTrId("sidebar_manager_add_not_possible_tooltip")
+
+            SignButton {
+                act: "add"
+                enabled: manager.controller !== null && manager.controller.canOpenSidebar
+                tooltipText: qsTrId("sidebar_manager_add_tooltip")
+                onClicked: manager.controller.openAdditionalSidebar(manager.position)
+            }
         }
 
-        SignButton {
-            act: "remove"
-            possible: manager.controller !== null && (manager.position === "left" ? manager.controller.canCloseLeftSidebar
-                                                                                  : manager.controller.canCloseRightSidebar)
-            tooltipText: possible ? qsTrId("sidebar_manager_remove_tooltip")
-                                  : qsTrId("sidebar_manager_remove_not_possible_tooltip")
-            onClicked: manager.controller.closeSidebarClosestToGamewindow(manager.position)
+        VelmoControlPlace {
+            restingText: qsTrId("sidebar_manager_remove_not_possible_tooltip")
+
+            SignButton {
+                act: "remove"
+                enabled: manager.controller !== null
+                         && (manager.position === "left" ? manager.controller.canCloseLeftSidebar
+                                                         : manager.controller.canCloseRightSidebar)
+                tooltipText: qsTrId("sidebar_manager_remove_tooltip")
+                onClicked: manager.controller.closeSidebarClosestToGamewindow(manager.position)
+            }
         }
     }
 

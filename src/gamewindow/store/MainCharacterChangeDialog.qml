@@ -54,7 +54,6 @@ VelmoDialog {
         VelmoTableColumn {
             role: "level"
             title: qsTrId("level")
-            width: 60
             alignment: Text.AlignRight
         }
     }

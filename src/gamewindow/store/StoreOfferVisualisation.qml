@@ -53,16 +53,13 @@ Item {
             scaleFactor: 2 * size <= picture.room ? 2 : Math.min(1, picture.room / size)
             animated: picture.moving
             smoothTextureFiltering: picture.smoothFiltering
+            colors: picture.visualisation
             outfit {
                 typeid: picture.type === TOfferVisualisation.VISUALISATION_BOTH_GENDER_OUTFITS
                         ? picture.visualisation.appearanceTypeForGenderToShow : picture.visualisation.appearanceTypeID
                 // From the front all mounts look alike.
                 lookDirection: picture.type === TOfferVisualisation.VISUALISATION_MOUNT
                                ? OutfitAppearanceInstance.WEST : OutfitAppearanceInstance.SOUTH
-                headColor: picture.visualisation.headColor
-                torsoColor: picture.visualisation.torsoColor
-                legsColor: picture.visualisation.legsColor
-                detailColor: picture.visualisation.detailColor
                 firstAddOn: picture.visualisation.hasAddon1
                 secondAddOn: picture.visualisation.hasAddon2
             }

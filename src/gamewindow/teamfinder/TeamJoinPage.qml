@@ -59,7 +59,6 @@ ColumnLayout {
     }
 
     VelmoWell {
-        Layout.fillWidth: true
         Layout.fillHeight: true
         visible: !page.controller.hasPremium
 

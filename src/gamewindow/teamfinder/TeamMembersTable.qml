@@ -14,7 +14,7 @@ PeopleTable {
     }
 
     headerVisible: controller.assemblyStarted
-    rowHeight: 22
+    rowHeight: VelmoStyle.controlHeight
     model: controller.teamMembers
     loadingText: controller.isLoading ? "data_loading_wait" : ""
     emptyText: qsTrId("teamfinder_no_team")

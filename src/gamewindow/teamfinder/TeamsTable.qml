@@ -14,7 +14,7 @@ PeopleTable {
             chosen(team);
     }
 
-    rowHeight: 22
+    rowHeight: VelmoStyle.controlHeight
     onActivated: chooseCurrentTeam()
     onContextMenuRequested: chooseCurrentTeam()
 
@@ -42,7 +42,6 @@ PeopleTable {
     VelmoTableColumn {
         role: "levelRange"
         title: qsTrId("level")
-        width: 60
         alignment: Text.AlignRight
     }
 

@@ -74,11 +74,8 @@ VelmoPanelWithCaption {
                         width: 64
                         height: 64
                         scaleFactor: completeBoundingRect.height > 32 ? 1 : 2
+                        colors: column.character
                         outfit.typeid: column.character.outfitID
-                        outfit.headColor: column.character.headColor
-                        outfit.torsoColor: column.character.torsoColor
-                        outfit.legsColor: column.character.legsColor
-                        outfit.detailColor: column.character.detailColor
                         outfit.firstAddOn: column.character.firstAddOn
                         outfit.secondAddOn: column.character.secondAddOn
                     }

@@ -123,7 +123,6 @@ ColumnLayout {
         VelmoTableColumn {
             role: "tournamentCoins"
             title: qsTrId("tournament_leaderboard_reward_column")
-            width: 60
             delegate: Image {
                 readonly property var parts: [
                     [value, "tournament_reward_tournamentcoins"], [record.velmoCoins, "tournament_reward_coins"],
@@ -144,16 +143,10 @@ ColumnLayout {
     RowLayout {
         spacing: VelmoStyle.marginNormal
 
-        Item {
-            implicitWidth: ownRank.implicitWidth
-            implicitHeight: ownRank.implicitHeight
-
-            // A disabled button has none of its own.
-            VelmoTooltip { text: ownRank.enabled ? "" : qsTrId("tournament_leaderboard_showme_disabled_tooltip") }
+        VelmoControlPlace {
+            restingText: qsTrId("tournament_leaderboard_showme_disabled_tooltip")
 
             VelmoButton {
-                id: ownRank
-
                 objectName: "ownRank"
                 text: qsTrId("tournament_leaderboard_showme_button_title")
                 enabled: root.page.showOwnRankEnabled

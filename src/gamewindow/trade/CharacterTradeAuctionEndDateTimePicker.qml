@@ -86,7 +86,6 @@ ColumnLayout {
             }
 
             VelmoParagraph {
-                Layout.fillWidth: true
                 color: VelmoStyle.sand
                 text: qsTrId("charactertrade_end_limits")
                       .arg(TextHelper.formatDateTimeWithTimeZoneBerlin(auction.minimumAuctionEndTimestamp))

@@ -41,11 +41,8 @@ VelmoPanelWithCaption {
                 width: 64
                 height: 64
                 scaleFactor: 2
+                colors: look
                 outfit.typeid: look.id
-                outfit.headColor: look.headColor
-                outfit.torsoColor: look.torsoColor
-                outfit.legsColor: look.legsColor
-                outfit.detailColor: look.detailColor
                 outfit.firstAddOn: look.firstAddOn
                 outfit.secondAddOn: look.secondAddOn
             }

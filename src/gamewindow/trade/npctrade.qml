@@ -152,28 +152,19 @@ VelmoSidebarWidget {
             }
         }
 
-        Item {
+        VelmoControlPlace {
             Layout.fillWidth: true
-            implicitHeight: ok.implicitHeight
+            restingText: widget.isBuying ? qsTrId("npc_trade_select_goods_to_buy_tooltip")
+                                         : qsTrId("npc_trade_select_goods_to_sell_tooltip")
 
             VelmoButton {
-                id: ok
-
                 objectName: "ok"
                 countsQuickClicks: true
-                width: parent.width
                 enabled: widget.amount > 0
                 text: qsTrId("ok")
                 tooltipText: widget.isBuying ? qsTrId("npc_trade_ok_buy_tooltip")
                                              : qsTrId("npc_trade_ok_sell_tooltip")
                 onClicked: widgetController.buyOrSellSelectedGoods(widget.amount)
-            }
-
-            VelmoTooltip {
-                anchors.fill: ok
-                enabled: !ok.enabled
-                text: widget.isBuying ? qsTrId("npc_trade_select_goods_to_buy_tooltip")
-                                      : qsTrId("npc_trade_select_goods_to_sell_tooltip")
             }
         }
     }
