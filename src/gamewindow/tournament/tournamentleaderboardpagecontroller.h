@@ -54,6 +54,10 @@ public slots:
     void showDialogTab() override;
     void hideDialogTab() override;
     void onSelectedWorldChanged(int index);
+    void onClickedFirstPage() { requestPage(1); }
+    void onClickedPreviousPage() { requestPage(getSelectedPage() - 1); }
+    void onClickedNextPage() { requestPage(getSelectedPage() + 1); }
+    void onClickedLastPage() { requestPage(getTotalPages()); }
     /// Does nothing for a page that doesn't exist.
     void requestPage(int page);
     void onClickedShowMyPlaceButton();
