@@ -6,6 +6,7 @@ import "qrc:/qmlcomponents"
 RowLayout {
     id: group
 
+    required property QtObject controller
     /// The first button that the search means; -1 without one.
     readonly property int found: {
         const words = controller.searchText.toLowerCase().split(" ");
