@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 
 /// A question or a notice. Its controller names the buttons and knows which keys press them.
 FocusScope {
@@ -16,14 +17,14 @@ FocusScope {
     property url sign
     property bool customButtonLeadsToStore: false
 
-    readonly property int buttonCustom: 4
-    readonly property bool hasAnswers: Array.from(buttons).some(button => button.identifier !== buttonCustom)
+    readonly property bool hasAnswers: Array.from(buttons).some(
+        button => button.identifier !== MessageDialogButton.ButtonCustom)
     readonly property var leftButtons: Array.from(buttons).filter(button => standsApart(button))
     readonly property var rightButtons: Array.from(buttons).filter(button => !standsApart(button))
 
     /// A button of the third kind stands at the left, unless it is an answer itself.
     function standsApart(button) {
-        return hasAnswers && button.identifier === buttonCustom && !button.isPressedByReturn;
+        return hasAnswers && button.identifier === MessageDialogButton.ButtonCustom && !button.isPressedByReturn;
     }
 
     anchors.fill: parent

@@ -8,8 +8,10 @@ class IGameAction;
 }
 
 namespace velmo::chat {
+Q_NAMESPACE
 
 enum class EChatMode { Off, On, TemporarilyOn };
+Q_ENUM_NS(EChatMode)
 
 /// Says for the whole client whether typed keys go to the chat's input line or to hotkeys and movement. It
 /// outlives game sessions, but the temporary mode ends with them.

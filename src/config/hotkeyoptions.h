@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 #include <QKeySequence>
+#include <QObject>
 #include <QString>
 #include <QStringList>
 #include <unordered_map>
@@ -12,9 +13,11 @@
 class QJsonObject;
 
 namespace velmo::config {
+Q_NAMESPACE
 
 /// How a hotkey uses its object.
 enum class EHotkeyUseObjectType { Use, UseOnYourself, UseOnTarget, SelectUseTarget, Equip };
+Q_ENUM_NS(EHotkeyUseObjectType)
 
 /// What a key or a button of an action bar does. The first of these counts: the chat text, the action, the object.
 struct THotkeyActionSetting {

@@ -3,12 +3,14 @@
 #include "appearances/outfitconfiguration.h"
 #include "friends/accountbadge.h"
 
+#include <QObject>
 #include <QStringList>
 #include <vector>
 
 /// What the server tells about a character, a page of the encyclopedia each. Points in time are seconds since 1970,
 /// durations seconds.
 namespace velmo::cyclopedia {
+Q_NAMESPACE
 
 struct TCharacterInfoBaseData {
     QString name;
@@ -27,6 +29,7 @@ struct TCharacterInfoDeathData {
 };
 
 enum class EKillKind { Justified, Unjustified, GuildWar, Assisted, Arena };
+Q_ENUM_NS(EKillKind)
 
 struct TCharacterInfoKillData {
     quint32 time = 0;

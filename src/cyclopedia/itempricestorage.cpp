@@ -167,7 +167,7 @@ bool TItemPriceStorage::setCustomSalePrice(quint16 type, quint32 price)
     return true;
 }
 
-EValueSource TItemPriceStorage::getPrimaryValueSource(quint16 type) const
+TItemPriceStorage::EValueSource TItemPriceStorage::getPrimaryValueSource(quint16 type) const
 {
     const auto found = primaryValueSources.find(type);
     return found == primaryValueSources.end() ? EValueSource::Npc : found->second;

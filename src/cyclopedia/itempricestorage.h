@@ -17,14 +17,15 @@ class TPremiumTimeStorage;
 
 namespace velmo::cyclopedia {
 
-enum class EValueSource { Npc, Market };
-
 /// What one object of a type is worth in gold: by the prices of the world's traders, by its market, or as the player
 /// has set it. It belongs to the client, so a world's market prices are asked for only once. A price of 0 is unknown.
 class TItemPriceStorage : public config::ICharacterConfigurationBase {
     Q_OBJECT
 
 public:
+    enum class EValueSource { Npc, Market };
+    Q_ENUM(EValueSource)
+
     using TPrices = std::unordered_map<quint16, quint32>;
 
     /// Without a premium status, the player's own prices don't count.

@@ -1,7 +1,10 @@
 #include "qmltypes/registerqmltypes.h"
 
+#include "chat/chatmodemanager.h"
 #include "config/hotkeyoptions.h"
 #include "container/containertypes.h"
+#include "cyclopedia/characterinforecords.h"
+#include "cyclopedia/itempricestorage.h"
 #include "game/skills/skillswidgetentrydata.h"
 #include "gamewindow/actionbars/actionbuttoncontroller.h"
 #include "gamewindow/battlelist/battlelistcontroller.h"
@@ -20,6 +23,7 @@
 #include "gamewindow/inventory/tacticscontroller.h"
 #include "gamewindow/lenshelpmanager.h"
 #include "gamewindow/login/characterinformationmodeldata.h"
+#include "gamewindow/messagedialogbutton.h"
 #include "gamewindow/minimap/minimapquickitem.h"
 #include "gamewindow/news/newsdialogcontroller.h"
 #include "gamewindow/options/optionsmenudialogcontroller.h"
@@ -51,8 +55,10 @@
 #include "qmlcomponents/velmoobjectcreatorqmlservice.h"
 #include "qmlcomponents/worldmapcameraqmltypes.h"
 #include "qmlcomponents/worldmapcoordinateqmltype.h"
+#include "quickloot/quicklootblackwhiteliststorage.h"
 #include "renderer/map/worldmapquickitem.h"
 #include "shared/clientconstants.h"
+#include "store/storerecords.h"
 
 #include <QQmlEngine>
 #include <QQmlPropertyMap>
@@ -76,6 +82,12 @@ template <typename T>
 void enumsOnly(const char* name)
 {
     qmlRegisterUncreatableType<T>(Module, 1, 0, name, QStringLiteral("Only exported for enum values"));
+}
+
+/// The same for a namespace, or for a class of plain values.
+void enumsOf(const QMetaObject& owner, const char* name)
+{
+    qmlRegisterUncreatableMetaObject(owner, Module, 1, 0, name, {});
 }
 
 /// Documents get its objects from the program, and may read its enumerations.
@@ -176,7 +188,14 @@ void registerQmlTypes()
     enumsOnly<gamewindow::TOutfitsMountsSummonSkinsModel>("OutfitsMountsSummonSkinsModel");
     enumsOnly<gamewindow::THighscoresDialogController>("HighscoresDialogController");
     enumsOnly<gamewindow::TPreyRenderInfo>("PreyRenderInfo");
-    qmlRegisterUncreatableMetaObject(container::EInventorySlot::staticMetaObject, Module, 1, 0, "InventorySlot", {});
+    enumsOnly<cyclopedia::TItemPriceStorage>("ItemPrices");
+    enumsOnly<quickloot::TQuickLootBlackWhitelistStorage>("LootList");
+    enumsOf(chat::staticMetaObject, "ChatMode");
+    enumsOf(config::staticMetaObject, "HotkeyUse");
+    enumsOf(container::EInventorySlot::staticMetaObject, "InventorySlot");
+    enumsOf(cyclopedia::staticMetaObject, "KillKind");
+    enumsOf(gamewindow::staticMetaObject, "MessageDialogButton");
+    enumsOf(store::TStoreVisualisation::staticMetaObject, "StoreGender");
 
     // Handed to documents without a name of its own.
     qRegisterMetaType<TWorldMapCuboidQmlType*>();

@@ -13,6 +13,8 @@ class TQuickLootBlackWhitelistStorage : public config::ICharacterConfigurationBa
 
 public:
     enum class EListType { Blacklist, Whitelist };
+    Q_ENUM(EListType)
+
     using TObjectTypes = std::set<quint16>;
 
     static constexpr std::size_t MaximumListSize = 500;

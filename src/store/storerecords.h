@@ -3,7 +3,7 @@
 #include "store/storebalance.h"
 #include "store/storeopenparameters.h"
 
-#include <QMetaType>
+#include <QObject>
 #include <QStringList>
 #include <vector>
 
@@ -29,8 +29,12 @@ struct TStoreCategory {
 
 /// What an offer or a product looks like. The kind tells which of the fields count.
 struct TStoreVisualisation {
+    Q_GADGET
+
+public:
     enum class EKind { Image, Mount, Outfit, Object, OutfitsOfBothGenders };
     enum class EGender { Male = 1, Female = 2 };
+    Q_ENUM(EGender)
 
     EKind kind = EKind::Image;
     QString imageIdentifier{};

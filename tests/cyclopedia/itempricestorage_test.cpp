@@ -51,8 +51,8 @@ TEST_F(ItemPrices, ComeFromTheChosenSourceOrTheOther)
     EXPECT_EQ(prices.getItemValue(Unknown), 0u);
     EXPECT_EQ(prices.getWasteValue(Platinum), 0u);
 
-    prices.setPrimaryValueSource(Sword, EValueSource::Market);
-    prices.setPrimaryValueSource(Platinum, EValueSource::Market);
+    prices.setPrimaryValueSource(Sword, TItemPriceStorage::EValueSource::Market);
+    prices.setPrimaryValueSource(Platinum, TItemPriceStorage::EValueSource::Market);
     EXPECT_EQ(prices.getItemValue(Sword), 60u);
     EXPECT_EQ(prices.getItemValue(Platinum), 100u);
 

@@ -433,7 +433,7 @@ TEST(Forms, KeepNothingThatWasTypedForAnotherThing)
                 function getTotalPriceOrProfitMultistring(offerType, amount, price) { return ""; }
             }
 
-            MarketCreateOffer { typeId: thing; largestAmount: 10 }
+            MarketCreateOffer { controller: forms.controller; typeId: thing; largestAmount: 10 }
             CyclopediaMapSelection {
                 width: 300
                 height: 300
@@ -499,6 +499,7 @@ TEST(Forms, KeepTheAmountWhileAnotherPriceIsTyped)
     TShownDocument form(R"(
         import "qrc:/qml"
         Item {
+            id: form
             property int largest: 10
             property QtObject controller: QtObject {
                 function onMarketOfferMaximumAmountRequest(offerType, price) { largest = price > 0 ? 10 : 0; }
@@ -506,7 +507,7 @@ TEST(Forms, KeepTheAmountWhileAnotherPriceIsTyped)
                 function getMarketFeeMultistring(amount, price) { return ""; }
                 function getTotalPriceOrProfitMultistring(offerType, amount, price) { return ""; }
             }
-            MarketCreateOffer { largestAmount: largest }
+            MarketCreateOffer { controller: form.controller; largestAmount: largest }
         })");
     const std::pair<const char*, const char*> steps[] = {
         {"piecePrice", "90"}, {"amountField", "7"}, {"piecePrice", "8"}};

@@ -1,13 +1,11 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// Asks how a button uses its object.
 AssignActionDialog {
     id: dialog
-
-    // As in config::EHotkeyUseObjectType.
-    enum UseType { Use, UseOnYourself, UseOnTarget, SelectUseTarget, Equip }
 
     property int useType: controller.useObjectType
 
@@ -45,19 +43,19 @@ AssignActionDialog {
         }
 
         Choice {
-            useType: AssignObjectActionDialog.UseOnYourself
+            useType: HotkeyUse.UseOnYourself
             text: qsTrId("hotkeys_use_on_yourself")
             enabled: dialog.controller.canBeMultiUsed
         }
 
         Choice {
-            useType: AssignObjectActionDialog.UseOnTarget
+            useType: HotkeyUse.UseOnTarget
             text: qsTrId("hotkeys_use_on_target")
             enabled: dialog.controller.canBeMultiUsed
         }
 
         Choice {
-            useType: AssignObjectActionDialog.SelectUseTarget
+            useType: HotkeyUse.SelectUseTarget
             text: qsTrId("hotkeys_with_crosshair")
             enabled: dialog.controller.canBeMultiUsed
         }
@@ -65,7 +63,7 @@ AssignActionDialog {
         Choice {
             id: equip
 
-            useType: AssignObjectActionDialog.Equip
+            useType: HotkeyUse.Equip
             text: qsTrId("hotkeys_equip_object")
             enabled: dialog.controller.canBeEquiped
         }
@@ -82,7 +80,7 @@ AssignActionDialog {
         }
 
         Choice {
-            useType: AssignObjectActionDialog.Use
+            useType: HotkeyUse.Use
             text: qsTrId("hotkeys_use_object")
         }
     }

@@ -24,8 +24,8 @@ VelmoPanel {
     })[currentSpeechVolumeButtonState]
     readonly property int currentSpeechVolume: volume.number
 
-    readonly property int chatMode: chatController ? chatController.chatMode : 0
-    readonly property bool isOn: chatMode !== 0
+    readonly property int chatMode: chatController ? chatController.chatMode : ChatMode.Off
+    readonly property bool isOn: chatMode !== ChatMode.Off
     /// How much of the width the second channel has.
     property real secondaryShare: 0.38
 

@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// The last deaths or kills of a character, the latest first.
@@ -10,8 +11,6 @@ ColumnLayout {
     property var entries
     property string descriptionTitle
     property bool areKills: false
-
-    readonly property int unjustifiedKill: 1
 
     spacing: VelmoStyle.marginNormal
 
@@ -32,7 +31,7 @@ ColumnLayout {
             title: history.areKills ? qsTrId("status") : ""
             width: history.areKills ? 120 : 0
             delegate: VelmoTableCell {
-                color: record.unjustifiedCode === history.unjustifiedKill ? VelmoStyle.danger : look.color
+                color: record.unjustifiedCode === KillKind.Unjustified ? VelmoStyle.danger : look.color
             }
         }
     }

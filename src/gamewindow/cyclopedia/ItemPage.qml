@@ -102,8 +102,8 @@ ColumnLayout {
                     objectName: "npcPrice"
                     Layout.fillWidth: true
                     text: qsTrId("iteminfo_npc_price")
-                    checked: page.controller.primaryLootValueSource === 0
-                    onClicked: page.controller.requestPrimaryLootValueSelect(0)
+                    checked: page.controller.primaryLootValueSource === ItemPrices.Npc
+                    onClicked: page.controller.requestPrimaryLootValueSelect(ItemPrices.Npc)
 
                     VelmoText {
                         anchors.right: parent.right
@@ -119,8 +119,8 @@ ColumnLayout {
                     objectName: "marketPrice"
                     Layout.fillWidth: true
                     text: qsTrId("iteminfo_market_price")
-                    checked: page.controller.primaryLootValueSource === 1
-                    onClicked: page.controller.requestPrimaryLootValueSelect(1)
+                    checked: page.controller.primaryLootValueSource === ItemPrices.Market
+                    onClicked: page.controller.requestPrimaryLootValueSelect(ItemPrices.Market)
 
                     VelmoAmount {
                         anchors.right: parent.right
@@ -180,8 +180,8 @@ ColumnLayout {
                 VelmoCheckBox {
                     objectName: "listItem"
                     enabled: checked || page.controller.canBlackWhitelistAdditionalItems
-                    text: page.controller.blackWhiteListType === 0 ? qsTrId("iteminfo_leave_when_looting")
-                                                                   : qsTrId("iteminfo_take_when_looting")
+                    text: page.controller.blackWhiteListType === LootList.Blacklist
+                          ? qsTrId("iteminfo_leave_when_looting") : qsTrId("iteminfo_take_when_looting")
                     checked: page.controller.isLootBlackWhitelisted
                     onClicked: page.controller.requestItemBlackWhitelisting(checked)
                 }

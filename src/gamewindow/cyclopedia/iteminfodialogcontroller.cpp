@@ -329,7 +329,8 @@ void TItemInfoDialogController::requestPrimaryLootValueSelect(int source)
 {
     if (!session || !session->getCharacterConfigurationManager()->isConfigurationLoaded())
         return;
-    if (session->getItemPriceStorage()->setPrimaryValueSource(selectedItem, cyclopedia::EValueSource(source != 0)))
+    if (session->getItemPriceStorage()->setPrimaryValueSource(selectedItem,
+                                                              cyclopedia::TItemPriceStorage::EValueSource(source != 0)))
         tellPartyOfPrice();
     emit lootValueChanged();
 }

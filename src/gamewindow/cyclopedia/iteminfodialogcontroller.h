@@ -81,7 +81,7 @@ public slots:
     void requestNameSelect(const QString& NameFilter, bool FilterByLevel, bool FilterByVocation,
                            bool OnlyOneHandWeapons, bool OnlyTwoHandWeapons);
     void requestItemSelect(int AppearanceTypeID);
-    /// 0 the traders' price, 1 that of the market.
+    /// A TItemPriceStorage::EValueSource.
     void requestPrimaryLootValueSelect(int Source);
     void requestCustomSaleValue(const QString& Value);
     void requestOpenStoreWithPremiumTime();

@@ -5,6 +5,7 @@ import "qrc:/qmlcomponents"
 VelmoWell {
     id: well
 
+    property QtObject controller
     property int number
     /// A TQmlRestingAreaBonus.
     property QtObject bonus

@@ -7,6 +7,7 @@ import "qrc:/qmlcomponents"
 VelmoWell {
     id: day
 
+    property QtObject controller
     property int number
     /// A TQmlDailyReward.
     property QtObject reward

@@ -70,7 +70,7 @@ VelmoDialog {
     ColumnLayout {
         spacing: VelmoStyle.marginWide
 
-        RewardWallStreak {}
+        RewardWallStreak { controller: wall.controller }
 
         Item {
             Layout.fillWidth: true
@@ -96,6 +96,7 @@ VelmoDialog {
 
                         RewardWallBonus {
                             Layout.preferredWidth: 100
+                            controller: wall.controller
                             number: index
                             bonus: modelData
                         }
@@ -140,6 +141,7 @@ VelmoDialog {
 
                         RewardWallDay {
                             Layout.preferredWidth: 90
+                            controller: wall.controller
                             number: index + 1
                             reward: modelData
                             collected: index < controller.nextDailyRewardPosition
@@ -156,6 +158,7 @@ VelmoDialog {
                 visible: history.checked
                 enabled: visible
                 objectName: "historyTable"
+                controller: wall.controller
             }
         }
     }

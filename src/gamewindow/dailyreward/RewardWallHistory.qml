@@ -3,6 +3,8 @@ import "qrc:/qmlcomponents"
 
 /// What has happened to the streak so far.
 VelmoTableView {
+    required property QtObject controller
+
     model: controller.history
     emptyText: controller.isHistoryKnown ? qsTrId("rewardwall_no_history") : qsTrId("data_loading_wait")
 

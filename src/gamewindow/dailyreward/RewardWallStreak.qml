@@ -7,6 +7,7 @@ import "qrc:/qmlcomponents"
 VelmoWell {
     id: well
 
+    required property QtObject controller
     readonly property int streakState: controller.dailyRewardStreakState
     readonly property int streak: controller.rewardStreakLength
     readonly property bool needsJokers: controller.jokersNeededForCollecting > 0

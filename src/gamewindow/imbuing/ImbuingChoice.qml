@@ -6,6 +6,7 @@ import "qrc:/qmlcomponents"
 VelmoPanelWithCaption {
     id: panel
 
+    required property QtObject controller
     /// A TQmlImbuementData.
     property QtObject imbuement
     /// A TQmlExistingImbuement, or null for an empty slot.

@@ -65,6 +65,7 @@ VelmoDialog {
             ImbuingSlots {
                 objectName: "slots"
                 focus: true
+                controller: dialog.controller
             }
 
             ColumnLayout {
@@ -86,6 +87,7 @@ VelmoDialog {
 
         ImbuingChoice {
             Layout.fillWidth: true
+            controller: dialog.controller
             imbuement: dialog.imbuement
             existing: dialog.existing
         }

@@ -5,6 +5,7 @@ import "qrc:/qmlcomponents"
 Row {
     id: places
 
+    required property QtObject controller
     readonly property var slots: Array.from(controller.imbuementSlots)
 
     function choose(step) {

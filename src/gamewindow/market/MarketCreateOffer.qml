@@ -6,6 +6,7 @@ import "qrc:/qmlcomponents"
 VelmoPanelWithCaption {
     id: form
 
+    required property QtObject controller
     property int typeId: 0
     property bool mayCreate: true
     /// What the player's goods or gold allow at this price.

@@ -187,6 +187,7 @@ VelmoDialog {
                             MarketCreateOffer {
                                 objectName: "createOffer"
                                 Layout.fillWidth: true
+                                controller: market.controller
                                 typeId: market.selectedAppearanceTypeID
                                 mayCreate: market.canCreateNewOffer
                                 largestAmount: market.maximumOfferCreationAmount

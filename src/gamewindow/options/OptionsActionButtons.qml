@@ -6,6 +6,7 @@ import "qrc:/qmlcomponents"
 Item {
     id: preview
 
+    required property QtObject controller
     readonly property QtObject shown: controller.actionBars
     readonly property var samples: [
         { sign: "qrc:/images/options/sample-spell.png", hotkey: "F2", cooldown: 2400 },

@@ -4,6 +4,8 @@ import "qrc:/qmlcomponents"
 
 /// Saves all options to a file and loads them from one. Loading is only possible outside the game.
 RowLayout {
+    required property QtObject controller
+
     spacing: VelmoStyle.marginNormal
 
     VelmoLine {

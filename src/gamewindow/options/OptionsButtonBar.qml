@@ -6,6 +6,8 @@ import "qrc:/qmlcomponents"
 RowLayout {
     id: group
 
+    required property QtObject controller
+
     function move(step) {
         const target = list.currentIndex + step;
         controller.buttonBar.move(list.currentIndex, target);

@@ -3,6 +3,8 @@ import "qrc:/qmlcomponents"
 
 /// Whether the table shows the keys for the chat on or off.
 Row {
+    required property QtObject controller
+
     spacing: VelmoStyle.marginWide
 
     VelmoText {

@@ -6,6 +6,7 @@ import "qrc:/qmlcomponents"
 RowLayout {
     id: line
 
+    required property QtObject controller
     readonly property QtObject bars: controller.actionBars
 
     spacing: 2 * VelmoStyle.marginWide

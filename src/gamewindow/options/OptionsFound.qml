@@ -6,14 +6,14 @@ import "qrc:/qmlcomponents"
 VelmoScrollView {
     id: view
 
-    readonly property QtObject menu: controller
+    required property QtObject controller
 
     objectName: "optionsFound"
     frame: ""
     barWhenNeeded: true
 
     Connections {
-        target: view.menu
+        target: view.controller
 
         function onSearched() {
             view.flickable.contentY = 0;
@@ -25,12 +25,12 @@ VelmoScrollView {
         spacing: VelmoStyle.marginWide
 
         Repeater {
-            model: view.menu.searchedGroups
+            model: view.controller.searchedGroups
 
             OptionsGroup {
                 width: view.contentWidth
-                visible: view.menu.findings[index] > 0
-                controller: view.menu
+                visible: view.controller.findings[index] > 0
+                controller: view.controller
                 group: modelData
                 searches: true
             }

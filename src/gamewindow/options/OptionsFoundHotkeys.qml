@@ -3,6 +3,10 @@ import "qrc:/qmlcomponents"
 
 /// The hotkeys among what a search has found.
 Column {
+    id: found
+
+    required property QtObject controller
+
     spacing: VelmoStyle.marginNormal
 
     VelmoLine {
@@ -11,7 +15,7 @@ Column {
         text: qsTrId("options_found_preset").arg(controller.hotkeys.presets[controller.hotkeys.currentPreset])
     }
 
-    OptionsChatMode {}
+    OptionsChatMode { controller: found.controller }
 
     OptionsHotkeyTable {
         width: parent.width

@@ -3,6 +3,8 @@ import "qrc:/qmlcomponents"
 
 /// What all these options come to.
 VelmoText {
+    required property QtObject controller
+
     height: VelmoStyle.rowHeight
     verticalAlignment: Text.AlignVCenter
     styleType: "Label"

@@ -56,7 +56,7 @@ VelmoPanelWithCaption {
                     width: column.width
                     active: !panel.searches || panel.controller.foundDocuments.includes(modelData)
                     visible: active
-                    source: active ? "qrc:/qml/" + modelData : ""
+                    Component.onCompleted: setSource("qrc:/qml/" + modelData, { controller: panel.controller })
                 }
             }
         }

@@ -6,6 +6,7 @@ import "qrc:/qmlcomponents"
 ColumnLayout {
     id: page
 
+    required property QtObject controller
     readonly property QtObject hotkeys: controller.hotkeys
 
     spacing: VelmoStyle.marginNormal
@@ -14,6 +15,7 @@ ColumnLayout {
 
     OptionsPreset {
         Layout.fillWidth: true
+        controller: page.controller
 
         VelmoSearchField {
             objectName: "hotkeyFilter"
@@ -29,5 +31,5 @@ ColumnLayout {
         hotkeys: page.hotkeys
     }
 
-    OptionsNewHotkey { Layout.fillWidth: true }
+    OptionsNewHotkey { Layout.fillWidth: true; controller: page.controller }
 }

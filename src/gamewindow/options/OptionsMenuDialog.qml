@@ -156,7 +156,7 @@ VelmoDialog {
                 anchors.margins: VelmoStyle.marginWide
                 active: !dialog.searches && Boolean(document)
                 visible: active
-                source: active ? "qrc:/qml/" + document : ""
+                onDocumentChanged: setSource(document ? "qrc:/qml/" + document : "", { controller: dialog.controller })
             }
 
             VelmoScrollView {
@@ -183,7 +183,7 @@ VelmoDialog {
                         width: view.contentWidth
                         active: dialog.controller.currentPage === OptionsMenuDialogController.NamesPage
                         visible: active
-                        source: active ? "qrc:/qml/OptionsNamesPreview.qml" : ""
+                        sourceComponent: OptionsNamesPreview { controller: dialog.controller }
                     }
 
                     Repeater {
@@ -208,7 +208,7 @@ VelmoDialog {
                 active: dialog.hasSearched
                 asynchronous: true
                 visible: dialog.searches
-                source: "qrc:/qml/OptionsFound.qml"
+                sourceComponent: OptionsFound { controller: dialog.controller }
             }
 
             VelmoText {

@@ -5,6 +5,7 @@ import "qrc:/qmlcomponents"
 VelmoWell {
     id: preview
 
+    required property QtObject controller
     readonly property int fieldSize: 64
 
     implicitHeight: place.height + 2

@@ -4,6 +4,8 @@ import "qrc:/qmlcomponents"
 
 /// Begins a hotkey for something that isn't in the table.
 RowLayout {
+    required property QtObject controller
+
     spacing: VelmoStyle.marginNormal
 
     VelmoText { styleType: "Label"; text: qsTrId("options_new_hotkey_for") }

@@ -3,6 +3,8 @@ import "qrc:/qmlcomponents"
 
 /// Takes over the map that another client has explored.
 Row {
+    required property QtObject controller
+
     spacing: VelmoStyle.marginNormal
 
     enabled: !controller.backup.isBusy

@@ -6,6 +6,7 @@ import "qrc:/qmlcomponents"
 ColumnLayout {
     id: choice
 
+    required property QtObject controller
     readonly property QtObject hotkeys: controller.hotkeys
     /// What stands in the second line.
     default property alias besideChat: chatLine.data
@@ -81,7 +82,7 @@ ColumnLayout {
         visible: controller.searchText === "" || !controller.foundDocuments.includes("OptionsFoundHotkeys.qml")
         spacing: VelmoStyle.marginWide
 
-        OptionsChatMode {}
+        OptionsChatMode { controller: choice.controller }
 
         Item { Layout.fillWidth: true }
     }

@@ -2,6 +2,7 @@ import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
 Item {
+    required property QtObject controller
     readonly property bool isFound: controller.searchText !== ""
 
     // Beside the options, unless a search has found the button alone; the column leaves out what has no height.

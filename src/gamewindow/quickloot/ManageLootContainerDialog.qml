@@ -8,9 +8,7 @@ import "qrc:/qmlcomponents"
 VelmoDialog {
     id: dialog
 
-    readonly property int blacklist: 0
-    readonly property int whitelist: 1
-    readonly property bool showsWhitelist: controller.blackWhiteListType === whitelist
+    readonly property bool showsWhitelist: controller.blackWhiteListType === LootList.Whitelist
 
     component Side: ColumnLayout {
         Layout.fillWidth: true
@@ -76,13 +74,13 @@ VelmoDialog {
                     VelmoRadioButton {
                         text: qsTrId("managelootcontainer_blacklist")
                         checked: !dialog.showsWhitelist
-                        onClicked: dialog.controller.requestLootBlackWhitelistSwitch(dialog.blacklist)
+                        onClicked: dialog.controller.requestLootBlackWhitelistSwitch(LootList.Blacklist)
                     }
 
                     VelmoRadioButton {
                         text: qsTrId("managelootcontainer_whitelist")
                         checked: dialog.showsWhitelist
-                        onClicked: dialog.controller.requestLootBlackWhitelistSwitch(dialog.whitelist)
+                        onClicked: dialog.controller.requestLootBlackWhitelistSwitch(LootList.Whitelist)
                     }
                 }
 

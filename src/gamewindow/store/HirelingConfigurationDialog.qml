@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// A name and a sex for somebody who will stand in the player's house.
@@ -12,7 +13,8 @@ VelmoDialog {
             text: qsTrId("store_buy_now")
             primary: true
             enabled: name.text.trim() !== ""
-            onClicked: controller.requestHireling(name.text.trim(), female.checked ? 2 : 1)
+            onClicked: controller.requestHireling(name.text.trim(),
+                                                  female.checked ? StoreGender.Female : StoreGender.Male)
         },
         VelmoCancelButton { onClicked: controller.requestClose() }
     ]

@@ -138,10 +138,13 @@ VelmoDialog {
         }
 
         Loader {
+            readonly property string document: dialog.page === dialog.home ? "StoreMainPage.qml"
+                                             : dialog.page === "" ? "StoreTransactionHistoryPage.qml"
+                                             : "StoreOfferPage.qml"
+
             Layout.fillWidth: true
             Layout.fillHeight: true
-            source: dialog.page === dialog.home ? "StoreMainPage.qml"
-                  : dialog.page === "" ? "StoreTransactionHistoryPage.qml" : "StoreOfferPage.qml"
+            onDocumentChanged: setSource(document, { controller: dialog.controller })
         }
     }
 }

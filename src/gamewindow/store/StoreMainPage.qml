@@ -6,6 +6,7 @@ import "qrc:/qmlcomponents"
 ColumnLayout {
     id: page
 
+    required property QtObject controller
     readonly property var offers: controller.availableOffers
     readonly property QtObject features: controller.features
 

@@ -7,6 +7,7 @@ import "qrc:/qmlcomponents"
 ColumnLayout {
     id: details
 
+    required property QtObject controller
     /// A TQmlStoreOffer.
     property QtObject offer
 

@@ -7,6 +7,7 @@ import "qrc:/qmlcomponents"
 ColumnLayout {
     id: page
 
+    required property QtObject controller
     readonly property var offers: controller.availableOffers
     readonly property QtObject offer: controller.selectedOfferIndex >= 0
                                       && controller.selectedOfferIndex < offers.length
@@ -80,7 +81,7 @@ ColumnLayout {
             Layout.fillWidth: false
             Layout.fillHeight: true
             active: page.offer !== null
-            sourceComponent: StoreOfferDetails { offer: page.offer }
+            sourceComponent: StoreOfferDetails { controller: page.controller; offer: page.offer }
         }
     }
 }

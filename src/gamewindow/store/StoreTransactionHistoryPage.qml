@@ -7,6 +7,7 @@ import "qrc:/qmlcomponents"
 ColumnLayout {
     id: page
 
+    required property QtObject controller
     readonly property QtObject coins: controller.coinHistory
     readonly property QtObject history: coins.transactionPage
     readonly property var entries: history !== null ? history.transactionEntries : []

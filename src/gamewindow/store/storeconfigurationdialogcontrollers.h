@@ -19,7 +19,7 @@ public:
 
 public slots:
     void requestClose() { close(); }
-    /// 1 for male, 2 for female. Does nothing without a name.
+    /// The sex is a TStoreVisualisation::EGender. Does nothing without a name.
     void requestHireling(const QString& HirelingName, int Sex);
 
 signals:

@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// The teams that look for members.
@@ -107,7 +108,7 @@ PeopleTable {
                 anchors.verticalCenter: parent.verticalCenter
                 width: 18
                 height: 18
-                visible: record.status !== 4 && !record.isLeader
+                visible: record.status !== VelmoEnums.TeamFinderStatusRejected && !record.isLeader
                 focusPolicy: Qt.NoFocus
                 imageSource: "qrc:/images/icon-edit.png"
                 onClicked: table.chosen(record)

@@ -10,7 +10,8 @@ VelmoPanelWithCaption {
     property QtObject page
     property bool isRestricted
 
-    readonly property int ticketType: isRestricted ? 2 : 1
+    readonly property int ticketType: isRestricted ? VelmoEnums.TournamentServerTypeRestrictedStore
+                                                  : VelmoEnums.TournamentServerTypeRegular
     readonly property QtObject purchase: page.purchaseData
     readonly property QtObject balances: storeAndResourceBalanceHelper
     readonly property bool hasVoucher: balances.tournamentTicketVouchers > 0
