@@ -42,8 +42,8 @@ QtObject {
     readonly property color strong: "#FFF8E6"
     readonly property color link: "#6FB4E8"
     readonly property color gold: "#F3C843"
-    readonly property color positive: "#6FD66F"
-    readonly property color danger: "#F86060"
+    readonly property color positive: TextColors.sale
+    readonly property color danger: TextColors.warning
     readonly property color marked: "#F8A060"
     /// Below the letters of captions on buttons and straps.
     readonly property color captionShadow: "#9B0B0806"

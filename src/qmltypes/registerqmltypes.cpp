@@ -58,6 +58,7 @@
 #include "quickloot/quicklootblackwhiteliststorage.h"
 #include "renderer/map/worldmapquickitem.h"
 #include "shared/clientconstants.h"
+#include "shared/text/textcolors.h"
 #include "store/storerecords.h"
 
 #include <QQmlEngine>
@@ -120,6 +121,15 @@ QObject* limitsSingletonProvider(QQmlEngine*, QJSEngine*)
     limits->insert(QStringLiteral("chatTextLength"), config::THotkeyActionSetting::LongestChatText);
     limits->insert(QStringLiteral("minimapMarkerSymbols"), minimap::TMinimapMarker::SymbolCount);
     return limits;
+}
+
+/// Those that documents share with texts that C++ colours.
+QObject* textColorsSingletonProvider(QQmlEngine*, QJSEngine*)
+{
+    auto* colors = new QQmlPropertyMap;
+    colors->insert(QStringLiteral("warning"), QColor(shared::WarningColor));
+    colors->insert(QStringLiteral("sale"), QColor(shared::SaleColor));
+    return colors;
 }
 
 }
@@ -205,6 +215,7 @@ void registerQmlTypes()
     singleton<TAbstractItemModelHelper>("AbstractItemModelHelper");
     qmlRegisterSingletonType<QObject>(Module, 1, 0, "GlobalConstants", globalConstantsSingletonProvider);
     qmlRegisterSingletonType<QObject>(Module, 1, 0, "Limits", limitsSingletonProvider);
+    qmlRegisterSingletonType<QObject>(Module, 1, 0, "TextColors", textColorsSingletonProvider);
 }
 
 }

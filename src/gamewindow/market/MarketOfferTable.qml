@@ -3,8 +3,6 @@ import "qrc:/qmlcomponents"
 
 /// Offers to choose from. A new list leaves nothing chosen, so that no second click trades another offer.
 VelmoTableView {
-    id: table
-
     /// A list of TDisplayMarketOffer, or null before it has come.
     property var offers: null
     readonly property QtObject chosen: offers !== null && offers[currentIndex] || null

@@ -6,13 +6,13 @@
 /// documents stand in qmlcomponents/VelmoStyle.qml. What only one thing has, such as the tiers of loot, is beside it.
 namespace velmo::shared {
 
-/// Of what has gone wrong or soon will, and of what nobody should miss. VelmoStyle.danger is the same red.
+/// Of what has gone wrong or soon will, and of what nobody should miss. VelmoStyle.danger in documents.
 inline constexpr QRgb WarningColor = qRgb(248, 96, 96);
 /// Of what has happened, and of the lines that the client writes by itself.
 inline constexpr QRgb NoticeColor = qRgb(240, 240, 240);
 /// Of answers to what the player does, such as looking, and of loot.
 inline constexpr QRgb InfoColor = qRgb(0, 240, 0);
-/// Of an offer that costs less for a while. VelmoStyle.positive is the same green.
+/// Of an offer that costs less for a while. VelmoStyle.positive in documents.
 inline constexpr QRgb SaleColor = qRgb(111, 214, 111);
 inline constexpr QRgb PremiumHintColor = qRgb(24, 114, 195);
 
