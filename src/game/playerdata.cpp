@@ -55,7 +55,7 @@ void TPlayerData::setExperience(qint64 value)
 {
     const qint64 before = progress.experience;
     if (change(progress.experience, value) && before != 0)
-        emit experienceGainedOrLost(qint64(quint64(value) - quint64(before)));
+        emit experienceGainedOrLost(value - before);
 }
 
 TSkillValue TPlayerData::skill(ESkillType type) const

@@ -2,6 +2,7 @@
 
 #include "shared/text/texts.h"
 
+#include <algorithm>
 #include <cmath>
 #include <QLocale>
 

@@ -1,8 +1,9 @@
 #pragma once
 
-#include <algorithm>
+#include <concepts>
 #include <limits>
 #include <QString>
+#include <utility>
 
 namespace velmo::shared {
 
@@ -19,9 +20,10 @@ QString buildNumberSearchAliases(qint64 number);
 QString formatWeight(qint64 hundredths);
 
 /// The largest int for a larger number, which a document or a timer would take for a negative one.
-constexpr int withinInt(quint64 number)
+constexpr int withinInt(std::integral auto number)
 {
-    return int(std::min<quint64>(number, std::numeric_limits<int>::max()));
+    constexpr int Largest = std::numeric_limits<int>::max();
+    return std::cmp_less(number, Largest) ? int(number) : Largest;
 }
 
 /// Fits the corner of an item slot: 9999, 10k, 65k+.

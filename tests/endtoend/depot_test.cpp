@@ -1,6 +1,7 @@
 #include "appearances/appearancesmanager.h"
 #include "config/clientoptions.h"
 #include "container/depotsearchdetailliststorage.h"
+#include "creatures/creature.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "world/subjects/belongings.h"
@@ -320,7 +321,9 @@ TEST_F(Depot, TheSearchHoldsTheKeyboardOnlyWhileItIsUsed)
 
     click("nameFilter");
     client->click(client->pointOf(stash + QPoint(3, -1)));
-    EXPECT_TRUE(waitFor([&] { return aldric().position == stash + QPoint(3, -1); }));
+    // A key leads on from where the client has him, which follows the server.
+    const auto player = client->session().getPlayerCreature().lock();
+    EXPECT_TRUE(waitFor([&] { return TPosition::of(player->getPosition()) == stash + QPoint(3, -1); }));
     client->press(Qt::Key_Left);
     EXPECT_TRUE(waitFor([&] { return aldric().position == stash + QPoint(2, -1); }));
 

@@ -9,7 +9,7 @@ constexpr quint32 WesternCottage = 2, WhitewallCottage = 3, Cabin = 8;
 constexpr int Minute = 60 * 1000;
 
 /// The numbers are the protocol's.
-enum EAction { ShowTown, Bid, MoveOut, HandOver, Stay };
+enum EAction { ShowTown, Bid, MoveOut, HandOver, Stay, Keep };
 enum EState { InAuction, Free, Rented, HandedOver, GivenUp };
 
 class Houses : public LivingWorld {
@@ -106,6 +106,8 @@ TEST_F(Houses, AreGivenUpAndHandedOver)
     EXPECT_EQ(int(house(WhitewallCottage).state()), Rented);
 
     EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Nobody"), NobodyOfThatName);
+    EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Pip"), 0);
+    EXPECT_EQ(act(Keep, WhitewallCottage), 0);
     EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Brenna"), 0);
     aldric.wait(2 * Minute);
     EXPECT_EQ(house(WhitewallCottage).renter_name(), "Aldric") << "his other character hasn't accepted it";

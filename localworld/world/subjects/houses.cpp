@@ -314,7 +314,8 @@ quint8 THouses::handOver(TRequest& request, THouse& house)
     leaveOn(house, day);
     // Strangers who aren't here accept by themselves. His own other characters wait until he plays them.
     if (!heir || (!heir->isLoggedIn && heir->account != request.player.account))
-        world.after(SecondsToThink * 1000, [&house] { house.hasHeirAccepted = true; });
+        world.after(SecondsToThink * 1000,
+                    [&house, asked = house.heir] { house.hasHeirAccepted |= house.heir == asked; });
     return 0;
 }
 

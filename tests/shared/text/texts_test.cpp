@@ -49,6 +49,7 @@ TEST(Numbers, KeepsLargeOnesFromTurningNegative)
         {7, 7}, {Largest, Largest}, {quint64(Largest) + 1, Largest}, {std::numeric_limits<quint64>::max(), Largest}};
     for (const auto& [number, expected] : cases)
         EXPECT_EQ(withinInt(number), expected) << number;
+    EXPECT_EQ(withinInt(qint64(-1)), -1);
 }
 
 TEST(Numbers, SeparatesThousands)
