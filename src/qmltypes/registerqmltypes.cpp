@@ -105,6 +105,7 @@ void singleton(const char* name)
     qmlRegisterSingletonType<T>(Module, 1, 0, name, [](QQmlEngine*, QJSEngine*) -> QObject* { return new T; });
 }
 
+/// Made late: Qt knows the backend that the environment names only once there is a window.
 QObject* globalConstantsSingletonProvider(QQmlEngine*, QJSEngine*)
 {
     auto* constants = new QQmlPropertyMap;
