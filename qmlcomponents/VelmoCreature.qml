@@ -9,6 +9,4 @@ VelmoRace {
     height: 64
     scaleFactor: Math.max(1, Math.min(largestFactor, Math.floor(
         Math.min(width / Math.max(1, completeBoundingRect.width), height / Math.max(1, completeBoundingRect.height)))))
-    // The first race may have come before there was anything to draw with.
-    Component.onCompleted: showRace()
 }

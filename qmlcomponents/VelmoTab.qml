@@ -82,7 +82,6 @@ T.TabButton {
     }
 
     VelmoFocusRing {
-        anchors.fill: parent
         anchors.margins: 2
         square: true
         visible: tab.showsFocus

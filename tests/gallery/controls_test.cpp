@@ -450,6 +450,32 @@ TEST(ContainerSlot, NamesItsObjectAfterASingleMovement)
     EXPECT_TRUE(eventually([&] { return window.findText("Bread") != nullptr; }));
 }
 
+TEST(ControlPlace, TellsWhyItsControlRests)
+{
+    TShownDocument window(R"(
+        Item {
+            property bool isRich: true
+            width: 400
+            height: 300
+
+            VelmoControlPlace {
+                restingText: "You have too little gold."
+                VelmoButton { objectName: "buy"; text: "Buy"; tooltipText: "Costs 200 gold."; enabled: isRich }
+            }
+        })");
+    const auto hover = [&](const QPoint& point) {
+        QCursor::setPos(window.view.mapToGlobal(point));
+        QTest::mouseMove(&window.view, point);
+    };
+    settle(window);
+    hover({10, 10});
+    EXPECT_TRUE(eventually([&] { return window.findText("Costs 200 gold.") != nullptr; }));
+    window.root()->setProperty("isRich", false);
+    hover({11, 10});
+    EXPECT_TRUE(eventually([&] { return window.findText("You have too little gold.") != nullptr; }));
+    EXPECT_FALSE(window.findText("Costs 200 gold."));
+}
+
 TEST(TableHeader, HasATooltipWhereItCannotSort)
 {
     TShownDocument window(R"(VelmoTableHeader { width: 80; sortable: false; tooltipText: "Why" })");

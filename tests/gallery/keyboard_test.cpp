@@ -284,6 +284,30 @@ TEST(Keyboard, ArrowsMoveInAGrid)
     EXPECT_EQ(grid.log(), TNames({"1", "clicked 1", "1", "activated 1"}));
 }
 
+TEST(Keyboard, ArrowsLeadToACardAgainWhenTheirOwnRests)
+{
+    TShownDocument form(R"(
+        import "qrc:/qml"
+
+        VelmoDialog {
+            property int known: 3
+
+            CardGrid {
+                id: grid
+                cards: ["Bat", "Cat", "Rat"]
+                delegate: VelmoFigureCard {
+                    objectName: grid.cards[index] || ""
+                    visible: objectName !== ""
+                    enabled: index < known
+                }
+            }
+        })");
+    form.find("Rat")->forceActiveFocus(Qt::TabFocusReason);
+    form.root()->setProperty("known", 1);
+    form.press(Qt::Key_Right);
+    EXPECT_EQ(form.focus(), "Bat");
+}
+
 TEST(Keyboard, AGridScrollsNoFurtherThanToItsCurrentCell)
 {
     TShownDocument window(R"(

@@ -20,7 +20,7 @@ VelmoSidebarWidget {
     iconSource: "qrc:/images/skin/classic/icon-analyticsselector-widget.png"
     helpCaption: qsTrId("cyclopedia_analytics_lenshelp_caption")
     help: qsTrId("cyclopedia_analytics_lenshelp")
-    minContentHeight: 8 * 22 + 4
+    minContentHeight: 8 * (VelmoStyle.panelButtonSize + VelmoStyle.marginNarrow) + 4
     maxContentHeight: minContentHeight
 
     Column {

@@ -21,7 +21,7 @@ VelmoSidebarWidget {
     helpCaption: qsTrId("partyhunt_lenshelp_caption")
     help: qsTrId("partyhunt_lenshelp")
     minContentHeight: figures.height + 46
-    initialContentHeight: figures.height + 4 * 36 + 8
+    initialContentHeight: figures.height + 4 * VelmoStyle.pictureRowHeight + 8
 
     headerButtons: VelmoHeaderButton {
         objectName: "partyHuntMenuButton"
@@ -90,7 +90,7 @@ VelmoSidebarWidget {
             delegate: Item {
                 objectName: "member " + name
                 width: list.width
-                height: 36
+                height: VelmoStyle.pictureRowHeight
 
                 Image {
                     objectName: "leaderShield"

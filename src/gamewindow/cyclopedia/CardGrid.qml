@@ -40,22 +40,27 @@ Item {
         }
     }
 
-    Grid {
-        id: cells
-
-        columns: 5
-        columnSpacing: 7.75
-        rowSpacing: 8
+    // Keeps the keyboard when the card that had it rests on another page.
+    FocusScope {
+        anchors.fill: parent
 
         Keys.onLeftPressed: grid.focusNext(-1)
         Keys.onRightPressed: grid.focusNext(1)
-        Keys.onUpPressed: grid.focusNext(-columns)
-        Keys.onDownPressed: grid.focusNext(columns)
+        Keys.onUpPressed: grid.focusNext(-cells.columns)
+        Keys.onDownPressed: grid.focusNext(cells.columns)
 
-        Repeater {
-            id: repeater
+        Grid {
+            id: cells
 
-            model: 15
+            columns: 5
+            columnSpacing: 7.75
+            rowSpacing: 8
+
+            Repeater {
+                id: repeater
+
+                model: 15
+            }
         }
     }
 

@@ -21,7 +21,6 @@ ColumnLayout {
         Layout.fillHeight: true
         striped: true
         emptyText: history.areKills ? qsTrId("charinfo_no_kills") : qsTrId("charinfo_no_deaths")
-        currentIndex: -1
         model: history.entries
 
         VelmoTableColumn { role: "timestamp"; title: qsTrId("charinfo_datetime_header"); width: 146 }

@@ -130,7 +130,6 @@ ColumnLayout {
             objectName: "itemTable"
             rowHeight: VelmoStyle.pictureRowHeight
             searchRole: "name"
-            currentIndex: -1
             model: page.items
             subject: page.subject
             emptyText: qsTrId("noresults")
@@ -190,8 +189,6 @@ ColumnLayout {
 
         VelmoGridView {
             objectName: "itemGrid"
-            cellWidth: VelmoStyle.containerSlotSize + VelmoStyle.containerSlotsMargin
-            cellHeight: cellWidth
             model: page.items
             subject: page.subject
             emptyText: qsTrId("noresults")

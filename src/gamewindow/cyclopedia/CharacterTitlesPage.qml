@@ -90,7 +90,6 @@ ColumnLayout {
         Layout.fillWidth: true
         Layout.fillHeight: true
         rowHeight: VelmoStyle.pictureRowHeight
-        currentIndex: -1
         model: page.model
         subject: page.model === null ? "" : page.model.titleFilter + page.model.nameFilter
         emptyText: qsTrId("noresults")

@@ -22,7 +22,6 @@ VelmoPanelWithCaption {
 
             VelmoControlPlace {
                 Layout.preferredWidth: 200
-                // The name of the imbuement stands below as well.
                 restingText: category.contentItem.truncated ? category.displayText : ""
 
                 VelmoComboBox {
@@ -36,6 +35,7 @@ VelmoPanelWithCaption {
                 }
             }
 
+            // Needs no tooltip while it rests: the name stands below as well.
             VelmoComboBox {
                 objectName: "imbuement"
                 Layout.fillWidth: true

@@ -158,10 +158,10 @@ ColumnLayout {
 
         VelmoPager {
             Layout.fillWidth: false
-            visible: pageCount > 0
             leadsToEnds: true
             page: root.page.selectedPage
             pageCount: root.page.totalPages
+            text: pageCount > 0 ? qsTrId("pager_page_of").arg(page).arg(pageCount) : ""
             onPageRequested: root.page.requestPage(page)
         }
 
