@@ -64,7 +64,8 @@ FocusScope {
 
     function show(shownNumber) {
         isWriting = true;
-        field.text = shownNumber;
+        // Assigned as a number, a million would read "1e+06".
+        field.text = String(shownNumber);
         isWriting = false;
         compare();
     }

@@ -363,7 +363,7 @@ TEST(Keyboard, NumberFieldKeepsToItsRange)
 {
     TShownDocument form(R"(
         Item {
-            VelmoNumberField { objectName: "price"; from: 5; to: 5000; value: 1000; stepSize: 100 }
+            VelmoNumberField { objectName: "price"; from: 5; to: 5000000; value: 1000; stepSize: 100 }
             VelmoTextField { objectName: "other"; y: 30 }
         })");
     auto* field = form.value("price", "field").value<QQuickItem*>();
@@ -387,7 +387,8 @@ TEST(Keyboard, NumberFieldKeepsToItsRange)
         {"2", 1000, "2", "5"}, // half typed until the field is left
         {"4321", 4321, "4321", "4321"},
         {"-7,5x", 75, "75", "75"}, // only digits
-        {"9999", 5000, "5000", "5000"},
+        {"3000000", 3000000, "3000000", "3000000"}, // not "3e+06"
+        {"9999999", 5000000, "5000000", "5000000"},
     };
     EXPECT_TRUE(showsSeparated("1,000"));
     for (const auto& c : cases) {
@@ -397,13 +398,13 @@ TEST(Keyboard, NumberFieldKeepsToItsRange)
         form.find("other")->forceActiveFocus();
         EXPECT_EQ(shown(), c.shownAfterwards) << c.typed;
     }
-    EXPECT_TRUE(showsSeparated("5,000"));
+    EXPECT_TRUE(showsSeparated("5,000,000"));
     field->forceActiveFocus();
-    EXPECT_FALSE(showsSeparated("5,000")) << "whoever types there sees digits alone";
+    EXPECT_FALSE(showsSeparated("5,000,000")) << "whoever types there sees digits alone";
     form.press(Qt::Key_Up);
-    EXPECT_EQ(shown(), "5000");
+    EXPECT_EQ(shown(), "5000000");
     form.press(Qt::Key_Down);
-    EXPECT_EQ(shown(), "4900");
+    EXPECT_EQ(shown(), "4999900");
 }
 
 TEST(Keyboard, ANumberIsTypedInPlaceOfTheOldOne)
