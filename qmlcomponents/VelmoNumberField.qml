@@ -17,8 +17,8 @@ FocusScope {
     /// Off where one more is too much for the document, though a larger number can be typed.
     property bool mayGrow: true
     property alias field: field
-    /// How many can be typed.
-    property int digits: to > 999999999 ? 16 : 9
+    /// How many can be typed: one more than the largest number has. Too much becomes that, not a tenth of it.
+    property int digits: to > 999999999 ? 17 : 10
     /// False while nothing or another number stands in the field. Less than the least becomes that when the field is
     /// left, or with Return; what the document has rounded waits to be corrected.
     property bool showsValue: true

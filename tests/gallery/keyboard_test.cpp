@@ -441,6 +441,14 @@ TEST(Keyboard, ANumberIsTypedInPlaceOfTheOldOne)
     EXPECT_EQ(typed("7"), "7") << "another one while it is typed in";
 }
 
+TEST(Keyboard, ADigitTooManyMakesTheLargestNumber)
+{
+    TShownDocument form("VelmoNumberField { objectName: \"price\" }");
+    form.value("price", "field").value<QQuickItem*>()->forceActiveFocus(Qt::TabFocusReason);
+    form.type("1000000000");
+    EXPECT_EQ(form.value("price", "value"), 999'999'999);
+}
+
 TEST(Keyboard, ASlowClickLeadsIntoAFieldToo)
 {
     TShownDocument form(R"(
