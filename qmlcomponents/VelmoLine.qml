@@ -7,6 +7,8 @@ VelmoText {
     id: line
 
     property string tooltipText
+    /// Read by nobody. But were a Loader the first to ask for this width, Qt would forget that it shows a shorter text.
+    readonly property real wholeWidth: implicitWidth
 
     elide: Text.ElideRight
     maximumLineCount: 1

@@ -38,10 +38,11 @@ TEST(LongTexts, AreWholeInTheirTooltips)
             VelmoAmount { width: parent.width; text: "1,250,000,000"; tooltipText: "Gold" }
             VelmoValueRow { width: parent.width; label: "Highest bidder"; value: column.name; tooltipHeading: "Bid" }
             VelmoValueRow { width: parent.width; label: "Bid"; value: column.name; tooltipText: column.name + " bids." }
+            Loader { width: parent.width; sourceComponent: VelmoLine { text: "1,234,567,890\u009c1,234,567 k" } }
         })"));
-    EXPECT_EQ(tooltipsOf(document),
-              TNames({"|" + std::string(LongName), LongName + std::string("|Leads the team."), "1,250,000,000|Gold",
-                      "Bid|Highest bidder\n" + std::string(LongName), "|" + std::string(LongName) + " bids."}));
+    EXPECT_EQ(tooltipsOf(document), TNames({"|" + std::string(LongName), LongName + std::string("|Leads the team."),
+                                            "1,250,000,000|Gold", "Bid|Highest bidder\n" + std::string(LongName),
+                                            "|" + std::string(LongName) + " bids.", "|1,234,567,890"}));
 }
 
 TEST(LongTexts, KeepToTheirPlaces)
