@@ -17,7 +17,7 @@ constexpr char LongestNumber[] = "1,234,567,890";
 
 bool isLongNumber(const QString& text)
 {
-    static const QRegularExpression number(QRegularExpression::anchoredPattern("\\d{1,3}(,\\d{3})+"));
+    static const QRegularExpression number(QRegularExpression::anchoredPattern("[+-]?\\d{1,3}(,\\d{3})+"));
     return number.match(text).hasMatch();
 }
 

@@ -1,5 +1,6 @@
 #include "config/clientoptions.h"
 #include "endtoend/play.h"
+#include "endtoend/reading.h"
 #include "game/igamesession.h"
 #include "gamewindow/panels/buttonbarcontroller.h"
 #include "shared/numbers.h"
@@ -142,6 +143,7 @@ TEST_F(Store, ShowsWhereTheCoinsWent)
     client->findText("Transaction Details");
     client->findText("41,200");
     client->picture("store-details");
+    EXPECT_EQ(lostTexts(*client).join(", ").toStdString(), "");
     client->press(Qt::Key_Escape);
 
     // An auction costs coins, too.

@@ -122,6 +122,7 @@ VelmoDialog {
                 styleType: ""
                 delegate: VelmoTableCell {
                     rightPadding: 0
+                    elide: Text.ElideNone
                     color: selected ? VelmoStyle.ivory : value < 0 ? VelmoStyle.danger : VelmoStyle.positive
                     text: dialog.signed(value)
                 }

@@ -61,6 +61,7 @@ ColumnLayout {
             styleType: ""
             delegate: VelmoTableCell {
                 rightPadding: 0
+                elide: Text.ElideNone
                 color: selected || record.transactionType === THistoryEntry.TRANSACTION_TYPE_GIFT_OR_REFUND
                        ? VelmoStyle.ivory
                        : record.transactionType === THistoryEntry.TRANSACTION_TYPE_POSITIVE ? VelmoStyle.positive
