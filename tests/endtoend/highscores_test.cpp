@@ -1,4 +1,5 @@
 #include "endtoend/play.h"
+#include "endtoend/reading.h"
 #include "game/igamesession.h"
 #include "highscores/highscoresstorage.h"
 #include "world/world.h"
@@ -51,6 +52,18 @@ TEST_F(Highscores, ArePagedAndFilteredByTheServer)
     EXPECT_TRUE(waitFor([&] { return ranks() == 0; }));
     client->findText("There are no highscores to show now.");
     client->picture("highscores-none");
+}
+
+TEST_F(Highscores, ShowLargeNumbersWhole)
+{
+    enterWorld();
+    aldric().experience = 234'567'890'123;
+    click("controlButton19");
+    // A cut line has a tooltip, which would be found first.
+    EXPECT_TRUE(client->findText("234,567,890,123", client->find("ranks"))->inherits("QQuickText"));
+    choose("category", "Loyalty");
+    client->findText("Fixture of Velm", client->find("ranks"));
+    EXPECT_EQ(lostTexts(*client).join(", ").toStdString(), "");
 }
 
 TEST_F(Highscores, AreFilteredByKeyboard)

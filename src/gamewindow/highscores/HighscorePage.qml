@@ -29,7 +29,7 @@ VelmoDialog {
         }
     }
 
-    width: controller.showLoyaltyTitle ? 846 : 756
+    width: controller.showLoyaltyTitle ? 880 : 774
     caption: qsTrId("highscores_dialog_caption")
     footer: VelmoText {
         height: VelmoStyle.controlHeight
@@ -176,7 +176,7 @@ VelmoDialog {
                     role: "score"
                     title: controller.showsPoints ? qsTrId("highscores_score_column_title_points")
                                                   : qsTrId("highscores_score_column_title_level")
-                    width: !controller.showsPoints ? 50 : controller.showLoyaltyTitle ? 66 : 108
+                    width: !controller.showsPoints ? 50 : controller.showLoyaltyTitle ? 108 : 126
                     alignment: Text.AlignRight
                     styleType: ""
                 }
