@@ -104,8 +104,11 @@ Item {
                 visible: index !== 1 || graph.maximum > 1 || graph.showsWholeScale
                 styleType: "ActionButtonOverlay"
                 style: Text.Outline
-                // Half of 1 would read 1 as well.
-                text: value === 0.5 ? "0.5" : TextHelper.formatNumberWithThousandSeparatorsShortestShortcut(value)
+                // Half of 1 would read 1 as well, and nearly two millions one.
+                text: value === 0.5 ? "0.5"
+                    : value >= 1000000 && value < 10000000
+                      ? TextHelper.formatNumberWithThousandSeparators(Math.floor(value / 1000)) + " k"
+                      : TextHelper.formatNumberWithThousandSeparatorsShortestShortcut(value)
             }
         }
     }

@@ -543,3 +543,10 @@ TEST(HeaderButton, BreathesWhileSomethingWaits)
     const QImage first = window.view.grabWindow();
     EXPECT_TRUE(eventually([&] { return window.view.grabWindow() != first; }));
 }
+
+TEST(Graph, TellsAMillionFromTwo)
+{
+    const TShownDocument window("VelmoGraph { maximum: 1920000 }");
+    for (const char* label : {"1,920 k", "960 k"})
+        EXPECT_TRUE(window.findText(label)) << label;
+}
