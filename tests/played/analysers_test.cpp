@@ -1,6 +1,8 @@
 #include "analysers/partyhuntstorage.h"
 #include "analysers/progressstorage.h"
+#include "appearances/appearancesmanager.h"
 #include "creatures/creature.h"
+#include "cyclopedia/itempricestorage.h"
 #include "game/playerdata.h"
 #include "game/premiumtimestorage.h"
 #include "game/skills/skillentryvalues.h"
@@ -13,6 +15,7 @@
 #include "input/gameactions.h"
 #include "played/playedgame.h"
 #include "server/messagetypes.h"
+#include "shared/text/texts.h"
 #include "shared/text/timetexts.h"
 
 using namespace velmo;
@@ -133,5 +136,22 @@ TEST_F(Hunts, BearAnyExperienceThatAServerTells)
         for (const QString& text : {shown.valueString, shown.tooltip, progress.accumulatedXpString(),
                                     progress.xpPerHourString(), own.accumulatedXpString(), own.xpPerHourString()})
             EXPECT_FALSE(text.contains('-')) << text.toStdString() << " after " << experience;
+    }
+}
+
+TEST_F(Hunts, ShortenALossThatDoesNotFit)
+{
+    const quint16 thing = game.session->getAppearancesManager()->marketAppearanceTypes().front().id;
+    const auto prices = game.session->getItemPriceStorage();
+    prices->setPrimaryValueSource(thing, cyclopedia::TItemPriceStorage::EValueSource::Market);
+    prices->setMarketPrices({{thing, 1'234'567}});
+    THuntingSessionWidgetController own(window.root(), view.engine());
+    own.setGameSession(game.session);
+    game.serverSends(message(EToClient::ItemWasted).u16(thing));
+    ASSERT_EQ(own.gainWasteSum(), -1'234'567);
+    for (const auto* item : own.widgetQuickItem()->findChildren<QQuickItem*>()) {
+        const QString text = item->property("text").toString();
+        EXPECT_TRUE(!item->property("truncated").toBool() || text.contains(shared::ListSeparator))
+            << text.toStdString();
     }
 }

@@ -1,13 +1,19 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// An amount that is green with a plus for a gain, and red for a loss. It may be alternative texts.
+/// An amount, which may be alternative texts. A balance is green with a plus for a gain, and red for a loss.
 VelmoLine {
     property string amount
-    /// The amount as a number; 0 leaves it plain.
+    /// Stands in place of the amount unless it is 0.
     property real balance: 0
+
+    function signed(sign) {
+        const size = TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(Math.abs(balance));
+        return sign + size.replace(/\u009c/g, "\u009c" + sign);
+    }
 
     horizontalAlignment: Text.AlignRight
     styleType: balance > 0 ? "ModifierPositive" : balance < 0 ? "ModifierNegative" : ""
-    text: balance > 0 ? "+" + amount.replace(/\u009c/g, "\u009c+") : amount
+    text: balance > 0 ? signed("+") : balance < 0 ? signed("-") : amount
 }

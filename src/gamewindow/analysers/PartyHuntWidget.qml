@@ -6,10 +6,8 @@ import "qrc:/qmlcomponents"
 VelmoSidebarWidget {
     id: widget
 
-    /// Alternative texts, also for a loss.
     function shortened(number) {
-        const texts = TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(Math.abs(number));
-        return number < 0 ? "-" + texts.replace(/\u009c/g, "\u009c-") : texts;
+        return TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(number);
     }
 
     function named(caption, number) {
