@@ -1,5 +1,6 @@
 #include "eventually.h"
 #include "qmlcomponents/markerquickitems.h"
+#include "shared/numbers.h"
 #include "showndocument.h"
 
 #include <QQmlContext>
@@ -607,4 +608,27 @@ TEST(MarketOffers, StayInPlaceWhateverOthersTrade)
     EXPECT_EQ(clickFirst(), "12");
     trade(30);
     EXPECT_EQ(document.root()->property("place"), 162);
+}
+
+TEST(Belongings, AreShortenedWhereMillionsDoNotFit)
+{
+    const TShownDocument page(R"(
+        import "qrc:/qml"
+        CharacterItemsPage {
+            width: 620
+            height: 200
+            controller: QtObject {
+                property QtObject itemSummary: ListModel {
+                    property bool showInventory; property bool showStash; property bool showDepot
+                    property bool showInbox; property bool showStoreInbox
+                    ListElement {
+                        name: "bread"; appearanceTypeID: 0; lootValueSourceUnder: ""; lootValueSourceOver: ""
+                        inventoryAmount: 0; stashAmount: 1234567; depotAmount: 0; inboxAmount: 0
+                        storeInboxAmount: 20; totalAmount: 1234587
+                    }
+                }
+            }
+        })");
+    for (const int amount : {1'234'567, 1'234'587})
+        EXPECT_TRUE(page.findText(velmo::shared::formatAbbreviatedNumberAlternatives(amount))) << amount;
 }

@@ -169,7 +169,7 @@ ColumnLayout {
             PlaceColumn { place: page.places[4]; fullWidth: 90 }
             VelmoTableColumn {
                 role: "totalAmount"; title: qsTrId("charinfo_items_amount_caption"); width: 66
-                alignment: Text.AlignRight; styleType: ""
+                alignment: Text.AlignRight; styleType: ""; delegate: amountCell
             }
         }
     }
@@ -179,8 +179,8 @@ ColumnLayout {
 
         VelmoTableCell {
             visible: width > 0
-            elide: Text.ElideNone
-            text: value > 0 ? TextHelper.formatNumberWithThousandSeparators(value) : ""
+            leftPadding: 0
+            text: value > 0 ? TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(value) : ""
         }
     }
 
