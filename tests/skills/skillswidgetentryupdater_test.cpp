@@ -42,11 +42,10 @@ TEST_F(SkillRows, TellHowFarTheNextLevelIs)
     EXPECT_EQ(tooltip(Experience), "3,600 experience to the next level");
 
     struct TSteady : velmo::cyclopedia::IExperiencePerHourProvider {
-        double getExperiencePerHour() const override { return 2400; }
-        double getExperiencePerMinute() const override { return 40; }
+        double getExperiencePerHour() const override { return 2399; }
     };
     updater.experiencePerHourProvider = std::make_shared<TSteady>();
-    EXPECT_TRUE(row(Experience).getTooltip().contains(QRegExp("2,400 an hour.* 1 .* 30 "))) << tooltip(Experience);
+    EXPECT_TRUE(row(Experience).getTooltip().contains(QRegExp("2,399 an hour.* 1 .* 30 "))) << tooltip(Experience);
 }
 
 TEST_F(SkillRows, ExplainBonusesButColourOnlyThoseBeyondLoyalty)

@@ -12,7 +12,6 @@ public:
     virtual ~IExperiencePerHourProvider() = default;
 
     virtual double getExperiencePerHour() const = 0;
-    virtual double getExperiencePerMinute() const = 0;
 };
 
 }

@@ -23,10 +23,9 @@ TSkillsWidgetEntryValues experienceEntryValues(const IPlayerDataProvider& player
     TSkillsWidgetEntryValues values{.valueString = formatNumberWithSeparators(player.experience()),
                                     .progressBarValue = player.levelPercent() / 100.0};
     if (const auto perHour = rate ? qint64(rate->getExperiencePerHour()) : 0; perHour > 0) {
-        const auto perMinute = qint64(rate->getExperiencePerMinute());
         values.tooltip = qtTrId("exp_to_levelup_progress_tooltip")
                              .arg(formatNumberWithSeparators(missing), formatNumberWithSeparators(perHour),
-                                  shared::formatHoursAndMinutes(perMinute > 0 ? missing / perMinute : 0));
+                                  shared::formatHoursAndMinutes(60 * missing / perHour));
     } else {
         values.tooltip = qtTrId("exp_to_levelup_tooltip").arg(formatNumberWithSeparators(missing));
     }
