@@ -161,9 +161,11 @@ TEST_F(Teams, AreShownAsTheyAreWhenThePageIsOpenedAgain)
     enter("minLevel", "35");
     teams().setTeamParameters(teams().getTeamParameters());
     EXPECT_EQ(textOf("minLevel"), "35") << "the world has told nothing new";
+    click("startAtOnce");
 
     click("tab findpartygroup");
     click("tab createpartygroup");
     EXPECT_EQ(textOf("minLevel"), "30") << "what was never sent isn't in force";
+    EXPECT_TRUE(client->find("startAtOnce")->property("checked").toBool());
     EXPECT_EQ(textOf("activitySearch"), "sootgullet") << "that it still looks for";
 }

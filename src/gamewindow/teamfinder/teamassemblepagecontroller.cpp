@@ -64,12 +64,10 @@ void TTeamAssemblePageController::onTeamParametersChanged()
 void TTeamAssemblePageController::loadSettings()
 {
     loadedParameters = storage ? storage->getTeamParameters() : TTeamParameters();
-    if (assemblyStarted()) {
-        settings.loadFromParameters(loadedParameters);
-        return;
-    }
     settings.reset();
     settings.setIncludeParty(false);
+    if (assemblyStarted())
+        settings.loadFromParameters(loadedParameters);
 }
 
 void TTeamAssemblePageController::onTeamMembersChanged()
