@@ -7,6 +7,9 @@ int main(int argc, char** argv)
     if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
     QStandardPaths::setTestModeEnabled(true);
+    // As the client does, in a region with digits of its own.
+    qputenv("LC_NUMERIC", "ar_EG");
+    QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedKingdom));
 
     testing::InitGoogleTest(&argc, argv);
     QGuiApplication application(argc, argv);

@@ -68,7 +68,7 @@ void stopLogging()
 void qtMessageBridge(QtMsgType type, const QMessageLogContext& /*context*/, const QString& message)
 {
     static const bool isTerminal = isatty(STDOUT_FILENO);
-    const QString time = QDateTime::currentDateTime().toString(QStringLiteral("yyyy-MM-dd HH:mm:ss,zzz"));
+    const QString time = QLocale::c().toString(QDateTime::currentDateTime(), "yyyy-MM-dd HH:mm:ss,zzz");
     const QByteArray line = "[ " + time.toLatin1() + " ] " + message.toLocal8Bit() + '\n';
     const char* color = isTerminal ? terminalColor(type) : nullptr;
     {

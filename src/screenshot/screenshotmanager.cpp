@@ -171,7 +171,7 @@ void TScreenshotManager::processReadyScreenshot(uint ScreenshotId)
         return;
 
     image.setText("Software", "Velmo Client");
-    image.setText("Creation Time", clock->currentDateTime().toString("yyyy:MM:dd hh:mm:ss"));
+    image.setText("Creation Time", QLocale::c().toString(clock->currentDateTime(), "yyyy:MM:dd hh:mm:ss"));
     if (const TRequest& request = screenshot.mapped().request; request.event == BacklogFrame)
         addToBacklog(image);
     else
@@ -224,7 +224,7 @@ void TScreenshotManager::addToBacklog(const QImage& image)
 
 QString TScreenshotManager::fileBaseName(const TRequest& request) const
 {
-    QStringList parts = {clock->currentDateTime().toString("yyyy-MM-dd_hhmmsszzz")};
+    QStringList parts = {QLocale::c().toString(clock->currentDateTime(), "yyyy-MM-dd_hhmmsszzz")};
     if (!request.character.isEmpty())
         parts += shared::fileNameComponent(request.character).replace('%', '_');
     parts += nameOf(request.event);

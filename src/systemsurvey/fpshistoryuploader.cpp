@@ -27,7 +27,7 @@ QJsonDocument TFPSHistoryToJsonConverter::convert(const TFPSHistory& history, in
             {"maxFPS", rounded(sample.maxFPS)},
             {"minFPS", rounded(sample.minFPS)},
             {"averageFPS", rounded(sample.averageFPS)},
-            {"timeStamp", sample.timeStamp.toString(QStringLiteral("yyyy-MM-dd hh:mm:ss,zzz"))},
+            {"timeStamp", QLocale::c().toString(sample.timeStamp, "yyyy-MM-dd hh:mm:ss,zzz")},
         });
     }
     return QJsonDocument(QJsonObject{

@@ -104,7 +104,7 @@ void write(TRequest& request)
     refuseUnless(text.size() <= writableLength(*object), "You can't write that on it.");
     object->text = text;
     object->author = request.player.name;
-    object->date = QDateTime::fromSecsSinceEpoch(request.world.date()).toString("yyyy-MM-dd, HH:mm");
+    object->date = QLocale::c().toString(QDateTime::fromSecsSinceEpoch(request.world.date()), "yyyy-MM-dd, HH:mm");
 }
 
 bool useRope(TRequest& request, TObject& object, const TPosition& field)

@@ -17,7 +17,7 @@ constexpr int HangingIndent = 10;
 
 QString prefixOf(const chat::TChatEntry& entry, TChatLineFormat format)
 {
-    QString prefix = format.showTimestamps ? entry.time.toString(QStringLiteral("hh:mm ")) : QString();
+    QString prefix = format.showTimestamps ? QLocale().toString(entry.time, "hh:mm ") : QString();
     const bool isOfPlayer = entry.type == EChatEntryType::PlayerStatement;
     if (!isOfPlayer && entry.type != EChatEntryType::SpeakerText)
         return prefix;

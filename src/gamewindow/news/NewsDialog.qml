@@ -106,7 +106,7 @@ VelmoDialog {
                     x: 18
                     y: VelmoStyle.marginSmall + VelmoStyle.valueRowHeight
                     styleType: "Label"
-                    text: Qt.formatDate(modelData.displayFrom, "yyyy-MM-dd")
+                    text: Qt.formatDate(modelData.displayFrom, Qt.ISODate)
                 }
             }
         }
@@ -169,7 +169,7 @@ VelmoDialog {
                 topPadding: VelmoStyle.marginSmall
                 bottomPadding: VelmoStyle.marginWide
                 styleType: "Label"
-                text: dialog.shownEntry !== null ? Qt.formatDate(dialog.shownEntry.displayFrom, "yyyy-MM-dd") : ""
+                text: dialog.shownEntry !== null ? Qt.formatDate(dialog.shownEntry.displayFrom, Qt.ISODate) : ""
             }
 
             VelmoText {

@@ -45,12 +45,13 @@ qint64 dividedRoundingUp(qint64 value, qint64 divisor)
 
 QString formatDate(quint32 unixTime)
 {
-    return QDateTime::fromSecsSinceEpoch(unixTime).toString(QStringLiteral("yyyy-MM-dd"));
+    return QLocale().toString(QDateTime::fromSecsSinceEpoch(unixTime), QStringLiteral("yyyy-MM-dd"));
 }
 
 QString formatDateTime(quint32 unixTime, bool withSeconds)
 {
-    return QDateTime::fromSecsSinceEpoch(unixTime).toString(withSeconds ? DateTimeSecondsFormat : DateTimeFormat);
+    return QLocale().toString(QDateTime::fromSecsSinceEpoch(unixTime),
+                              withSeconds ? DateTimeSecondsFormat : DateTimeFormat);
 }
 
 QString formatWeekdayDateTime(quint32 unixTime)
@@ -77,7 +78,8 @@ QString formatServerDateTime(const QDateTime& time)
 QString formatServerDateTimeWithSeconds(const QDateTime& time, bool withSeconds)
 {
     const QDateTime serverTime = time.toTimeZone(serverTimeZone());
-    return withServerZone(serverTime.toString(withSeconds ? DateTimeSecondsFormat : DateTimeFormat), serverTime);
+    return withServerZone(QLocale().toString(serverTime, withSeconds ? DateTimeSecondsFormat : DateTimeFormat),
+                          serverTime);
 }
 
 QString formatServerDateTimeShort(const QDateTime& time)

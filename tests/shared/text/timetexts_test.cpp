@@ -80,10 +80,8 @@ TEST_F(TimeTexts, ShowServerTimesWithTheirZone)
 {
     EXPECT_EQ(formatServerDateTime(utc(7, 1, 22, 30)), "2026-07-02, 00:30 CEST");
     EXPECT_EQ(formatServerDateTimeWithSeconds(utc(1, 31, 12, 5, 9)), "2026-01-31, 13:05:09 CET");
-    EXPECT_EQ(formatServerDateTimeShort(utc(1, 31, 12, 5)),
-              QLocale().toString(QDate(2026, 1, 31), "MMM") + " 31, 13:05 CET");
-    EXPECT_EQ(formatServerTime(utc(7, 1, 22, 30).toSecsSinceEpoch()),
-              QLocale().toString(QDate(2026, 7, 2), "ddd") + " 2026-07-02, 00:30 CEST");
+    EXPECT_EQ(formatServerDateTimeShort(utc(1, 31, 12, 5)), "Jan 31, 13:05 CET");
+    EXPECT_EQ(formatServerTime(utc(7, 1, 22, 30).toSecsSinceEpoch()), "Thu 2026-07-02, 00:30 CEST");
 }
 
 TEST_F(TimeTexts, ShowUnixTimesInTheComputersZone)
@@ -93,7 +91,7 @@ TEST_F(TimeTexts, ShowUnixTimesInTheComputersZone)
     EXPECT_EQ(formatDate(unixTime), "2026-12-10");
     EXPECT_EQ(formatDateTime(unixTime), "2026-12-10, 18:03");
     EXPECT_EQ(formatDateTime(unixTime, true), "2026-12-10, 18:03:07");
-    EXPECT_EQ(formatWeekdayDateTime(unixTime), QLocale().toString(time, "ddd") + " 2026-12-10, 18:03");
+    EXPECT_EQ(formatWeekdayDateTime(unixTime), "Thu 2026-12-10, 18:03");
 }
 
 TEST(ServerClock, FindsTheLatestSave)
