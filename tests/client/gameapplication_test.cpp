@@ -90,6 +90,14 @@ TEST(GameApplication, BringsALostWindowBack)
     EXPECT_EQ(client.run().geometry, QRect(1500, 5, 1100, 730)) << "a part of it can be seen";
 }
 
+TEST(GameApplication, OpensItsFirstWindowWithinASmallScreen)
+{
+    qputenv("QT_SCALE_FACTOR", "2");
+    const QRect window = TPlayedClient().run().geometry;
+    qunsetenv("QT_SCALE_FACTOR");
+    EXPECT_LT(window.height(), 1300 / 2);
+}
+
 TEST(GameApplication, KeepsDamagedOptionsAndStarts)
 {
     const TPlayedClient client;
