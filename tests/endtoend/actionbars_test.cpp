@@ -55,6 +55,8 @@ TEST_F(ActionBars, GetASpellAnObjectAndATextAndKeepThem)
     client->press(Qt::Key_F2);
     client->picture("assign-hotkey");
     client->press(Qt::Key_F7, Qt::ControlModifier);
+    // Could not be stored.
+    client->press(Qt::Key_At, Qt::GroupSwitchModifier);
     client->click(client->find("ok"));
     const int mana = client->session().getPlayerData()->mana();
     client->press(Qt::Key_F7, Qt::ControlModifier);

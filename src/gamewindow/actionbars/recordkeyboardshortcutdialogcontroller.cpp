@@ -8,7 +8,7 @@
 
 namespace velmo::gamewindow {
 
-/// AltGr, dead keys and some others have none, and could be neither shown nor stored.
+/// AltGr and what is pressed with it, dead keys and some others have none, and could be neither shown nor stored.
 static bool hasName(int key)
 {
     return key != 0 && QKeySequence::fromString(QKeySequence(key).toString())[0] == key;
@@ -76,7 +76,7 @@ void TRecordKeyboardShortcutDialogController::recordWhileSeen()
 void TRecordKeyboardShortcutDialogController::onShortcutRecorded(const QKeySequence& pressed)
 {
     const int key = pressed[0] & ~Qt::KeyboardModifierMask;
-    if (!hasName(key) || !contentItem || !contentItem->isVisible())
+    if (!hasName(pressed[0]) || !contentItem || !contentItem->isVisible())
         return;
     if (isRecorded && isPlainReturn(pressed))
         return onOkClicked();
