@@ -91,6 +91,7 @@ Item {
 
                         objectName: "donation"
                         Layout.fillWidth: true
+                        horizontalAlignment: Text.AlignRight
                         selectedOnEntering: true
                         placeholderText: qsTrId("donation_textbox_text")
                         validator: RegExpValidator { regExp: /[0-9]{0,9}/ }
