@@ -495,6 +495,21 @@ TEST(DuePayments, TellNameAmountAndDateInThisOrder)
     EXPECT_EQ(dialog.value("payment", "text"), "%2 &amp; %3; 1,500; 2027-01-02");
 }
 
+TEST(AuctionEnd, TellsEveryMinute)
+{
+    const TShownDocument picker(R"(
+        import "qrc:/qml"
+        CharacterTradeAuctionEndDateTimePicker {
+            auction: QtObject {
+                property int minimumAuctionEndTimestamp: 0
+                property int maximumAuctionEndTimestamp: auctionEndTimestamp
+                property int auctionEndTimestamp: 8 * 60
+                function asServerClock(seconds) { return new Date(2026, 11, 30, 5, 0, seconds); }
+            }
+        })");
+    EXPECT_TRUE(picker.findText("08"));
+}
+
 TEST(Forms, KeepTheAmountWhileAnotherPriceIsTyped)
 {
     TShownDocument form(R"(

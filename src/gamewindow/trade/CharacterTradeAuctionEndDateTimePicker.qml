@@ -73,6 +73,8 @@ ColumnLayout {
                     Layout.preferredWidth: 60
                     model: picker.twoDigits(4, picker.minutesOfQuarter)
                     currentIndex: quarter
+                    // The latest end, which comes from the server, may lie between two quarters.
+                    displayText: Qt.formatTime(picker.end, "mm")
                     onActivated: {
                         picker.choose(picker.end, picker.end.getHours(), index * picker.minutesOfQuarter);
                         currentIndex = Qt.binding(() => quarter);
