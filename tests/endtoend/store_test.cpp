@@ -180,8 +180,9 @@ TEST_F(Store, AsksWhatAServiceNeedsToKnow)
     click("buy1502");
     client->findText("This Transfer Is Possible");
     client->picture("store-transfer");
-    click("next");
-    click("understood");
+    // On, back, on again, and the box is ticked.
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return, Qt::Key_Return, Qt::Key_Space})
+        client->press(key);
     client->picture("store-transfer-confirmation");
     click("next");
     click("cancel");

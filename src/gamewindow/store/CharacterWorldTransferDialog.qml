@@ -19,7 +19,10 @@ VelmoDialog {
             objectName: "back"
             text: qsTrId("back")
             visible: dialog.isConfirming
-            onClicked: dialog.isConfirming = false
+            onClicked: {
+                dialog.isConfirming = false;
+                dialog.takeKeyboard();
+            }
         },
         VelmoButton {
             objectName: "next"
@@ -29,10 +32,12 @@ VelmoDialog {
                                          : controller.canTransfer && dialog.world !== null
                                            && !dialog.world.lockedForTransfer
             onClicked: {
-                if (dialog.isConfirming)
+                if (dialog.isConfirming) {
                     controller.requestWorldTransfer(dialog.world.worldName);
-                else
+                } else {
                     dialog.isConfirming = true;
+                    understood.forceActiveFocus(Qt.TabFocusReason);
+                }
             }
         },
         VelmoCancelButton { onClicked: controller.requestClose() }
