@@ -42,15 +42,9 @@ QString writeReplacements(const QDir& folder, const std::map<QString, QByteArray
 
 bool takePlace(const QString& place)
 {
-    const std::filesystem::path source = replacementOf(place).toStdString();
-    const std::filesystem::path target = place.toStdString();
     std::error_code error;
-    std::filesystem::rename(source, target, error);
-    if (!error)
-        return true;
-    // A file that is a mount of its own can't be replaced, but overwritten.
-    return std::filesystem::copy_file(source, target, std::filesystem::copy_options::overwrite_existing, error) &&
-           std::filesystem::remove(source, error);
+    std::filesystem::rename(replacementOf(place).toStdString(), place.toStdString(), error);
+    return !error;
 }
 
 bool writeList(const QDir& folder, const std::map<QString, QByteArray>& contents)
