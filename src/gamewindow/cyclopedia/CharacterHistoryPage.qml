@@ -30,7 +30,7 @@ ColumnLayout {
             title: history.areKills ? qsTrId("status") : ""
             width: history.areKills ? 120 : 0
             delegate: VelmoTableCell {
-                color: record.unjustifiedCode === KillKind.Unjustified ? VelmoStyle.danger : look.color
+                color: record.unjustifiedCode === KillKind.Unjustified && !selected ? VelmoStyle.danger : look.color
             }
         }
     }

@@ -94,7 +94,7 @@ RowLayout {
                     y: 22
                     visible: !modelData.unlocked
                     imageSource: "qrc:/images/icon-bonuspoints.png"
-                    styleType: modelData.notEnoughResource ? "ModifierNegative" : ""
+                    styleType: modelData.notEnoughResource && !row.selected ? "ModifierNegative" : ""
                     text: modelData.resourceCostString
                 }
             }

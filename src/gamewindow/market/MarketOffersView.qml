@@ -71,7 +71,7 @@ ColumnLayout {
             alignment: Text.AlignRight
             delegate: VelmoTableCell {
                 leftPadding: 24
-                color: record.isDubious ? VelmoStyle.danger : VelmoStyle.ivory
+                color: record.isDubious && !selected ? VelmoStyle.danger : VelmoStyle.ivory
 
                 Image {
                     x: VelmoStyle.marginNormal
