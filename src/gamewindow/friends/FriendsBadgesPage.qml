@@ -63,7 +63,7 @@ ColumnLayout {
                     width: parent.width - x
                     height: parent.height
                     verticalAlignment: Text.AlignVCenter
-                    color: record.isBadgeUnlocked ? VelmoStyle.ivory : VelmoStyle.ash
+                    color: record.isBadgeUnlocked || selected ? VelmoStyle.ivory : VelmoStyle.ash
                     text: value
                 }
             }
@@ -91,7 +91,7 @@ ColumnLayout {
                     x: VelmoStyle.marginNormal
                     height: parent.height
                     verticalAlignment: Text.AlignVCenter
-                    styleType: "Hint"
+                    styleType: selected ? "Normal" : "Hint"
                     text: qsTrId("friends_badge_not_unlocked")
                     visible: !record.isBadgeUnlocked
                 }

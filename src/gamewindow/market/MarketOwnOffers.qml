@@ -71,7 +71,7 @@ ColumnLayout {
             delegate: VelmoTableCell {
                 visible: view.over
                 leftPadding: 24
-                styleType: record.isAccepted ? "Normal" : "Hint"
+                styleType: record.isAccepted || selected ? "Normal" : "Hint"
 
                 Image {
                     x: VelmoStyle.marginNormal

@@ -86,7 +86,7 @@ VelmoTableView {
                 height: parent.height
                 leftPadding: VelmoStyle.marginNormal
                 verticalAlignment: Text.AlignVCenter
-                styleType: "Hint"
+                styleType: selected ? "Normal" : "Hint"
                 text: record.fixedKey
             }
         }

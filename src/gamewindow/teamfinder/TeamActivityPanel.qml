@@ -53,7 +53,7 @@ VelmoPanelWithCaption {
                     x: parent.width - width - VelmoStyle.marginNormal
                     width: Math.min(implicitWidth, Math.floor(0.4 * parent.width))
                     anchors.verticalCenter: parent.verticalCenter
-                    styleType: "Hint"
+                    styleType: selected ? "Normal" : "Hint"
                     text: alias
                 }
             }
