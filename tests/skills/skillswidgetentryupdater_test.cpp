@@ -130,6 +130,6 @@ TEST_F(SkillRows, GiveAHeadingTheTooltipOfItsGroup)
     const TEntry& heading = row(LifeLeechChance, TEntry::CAPTION);
     EXPECT_EQ(heading.getCaption(), "Life Leech");
     EXPECT_EQ(heading.getValueString(), "");
-    EXPECT_EQ(heading.getTooltip(), "10% of your hits give you 25% of their damage as hit points");
+    EXPECT_EQ(heading.getTooltip(), "10% of your hits give you 25% of their damage as hit points.");
     EXPECT_EQ(value(LifeLeechAmount), "25%");
 }

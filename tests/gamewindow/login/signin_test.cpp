@@ -396,7 +396,7 @@ TEST_F(CharacterSelection, ATournamentWorldShowsItsCharactersOnlyWhileTheyTakePa
     session.tournamentCyclePhase = ETournamentPhase::TournamentPhaseRegistration;
     selection.setCharacterData(characters, {{0, arena}}, session);
     EXPECT_EQ(firstRow("level"), "---");
-    EXPECT_EQ(firstRow("world"), "Tournament Sign-Up");
+    EXPECT_EQ(firstRow("world"), "Tournament Registration");
 
     session.tournamentCyclePhase = ETournamentPhase::TournamentPhaseRunning;
     selection.setCharacterData(characters, {{0, arena}}, session);
