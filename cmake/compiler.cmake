@@ -52,13 +52,19 @@ target_compile_options(velmo_testing INTERFACE -O0)
 target_compile_options(velmo_base INTERFACE "SHELL:-Xclang -fno-pch-timestamp")
 set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
 
+# An update of the system changes headers and may leave them old times. Nothing else would tell that a header which was
+# precompiled before is no longer of use.
+execute_process(COMMAND dpkg-query -W -f "\${Package} \${Version}\n" clang-19 libc6-dev libstdc++-*-dev libprotobuf-dev
+    libgmock-dev qtbase5-dev qtdeclarative5-dev OUTPUT_VARIABLE installed ERROR_QUIET)
+
 function(velmo_precompiled target)
     cmake_parse_arguments(PRECOMPILED "" "" "HEADERS;LIBRARIES" ${ARGN})
     add_library(${target} OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled.cpp)
     target_link_libraries(${target} PRIVATE velmo_base ${PRECOMPILED_LIBRARIES})
     target_precompile_headers(${target} PRIVATE ${PRECOMPILED_HEADERS})
-    file(CONFIGURE OUTPUT CMakeFiles/${target}.dir/cmake_pch.hxx.pch.sum CONTENT
-        "${CMAKE_CXX_COMPILER_VERSION} ${Qt5_VERSION} ${Protobuf_VERSION} ${GTest_VERSION} ${PRECOMPILED_HEADERS}\n")
+    set(folder ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}.dir)
+    file(CONFIGURE OUTPUT ${folder}/cmake_pch.hxx.pch.sum CONTENT "${installed}${PRECOMPILED_HEADERS}\n")
+    set_source_files_properties(${folder}/cmake_pch.hxx.cxx PROPERTIES OBJECT_DEPENDS ${folder}/cmake_pch.hxx.pch.sum)
 endfunction()
 
 set(precompiled
