@@ -60,6 +60,14 @@ TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
     EXPECT_FALSE(corpse->field.has_value());
 }
 
+TEST_F(LivingWorld, EveryMonsterCanBeAttackedWhereItLives)
+{
+    for (const TCreature* creature : world.creatures()) {
+        if (creature->kind == ECreatureKind::Monster)
+            EXPECT_TRUE(mayAttack(world, aldric.player, *creature)) << creature->name.toStdString();
+    }
+}
+
 TEST_F(LivingWorld, NoRatStepsOnLootUnlessNothingElseIsLeft)
 {
     const TPosition place = meadow();
