@@ -417,6 +417,8 @@ TEST_F(LivingWorld, ATrackedCharacterAndTheRanksAreToldTogether)
     subscribe(OwnCharacter, false);
     EXPECT_EQ(countBoards(), 4u);
     EXPECT_THAT(aldric.texts(), Not(HasSubstr("Aldric the Late has ")));
+    TPeer(world, "Brenna").send<GameclientMessageQuitGame>();
+    EXPECT_EQ(countBoards(), 4u) << "another character of the account has left";
     subscribe(OwnRank, false);
     EXPECT_EQ(countBoards(), 0u);
 }

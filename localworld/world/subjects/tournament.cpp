@@ -42,6 +42,8 @@ struct TPhase {
 };
 
 enum class ETopic : quint8 { OwnCharacter, OwnRank, TopTen };
+/// What a player's client wants to hear of.
+using TTopics = std::set<ETopic>;
 
 /// What an account has to do with the tournament.
 struct TTournamentPart {
@@ -61,8 +63,6 @@ struct TTournamentPart {
     std::map<int, const TObjectType*> unclaimed = {{1, &TScenery::instance().type("golden chalice")},
                                                    {2, &TScenery::instance().type("wall clock")}};
     std::vector<const TObjectType*> claimed = {&TScenery::instance().type("plate")};
-    /// What his client wants to hear of.
-    std::set<ETopic> topics;
 };
 
 struct TRival {
@@ -183,7 +183,7 @@ TTournament::TTournament(TWorld& world) : world(world)
     world.on(EFromClient::ClaimTournamentReward, [this](TRequest& request) { claim(request); });
     world.on(EFromClient::TournamentLeaderboard, [this](TRequest& request) { answerLeaderboard(request); });
     world.on(EFromClient::SubscribeToUpdates, [this](TRequest& request) { subscribe(request); });
-    world.loggedOut.push_back([this](TWorld&, TPlayer& player) { partOf(player).topics.clear(); });
+    world.loggedOut.push_back([](TWorld&, TPlayer& player) { player.record<TTopics>().clear(); });
     world.reports.push_back([this](TWorld&, TPlayer& player) {
         constexpr int TicketVouchers = 40;
         settle(player);
@@ -525,7 +525,7 @@ void TTournament::sendSidebarRows(TPlayer& player)
 {
     enum { Sidebar = 1, NoError = 0, Rows = 10 };
 
-    const std::set<ETopic>& topics = partOf(player).topics;
+    const auto& topics = player.record<TTopics>();
     const bool wantsOwnRank = topics.contains(ETopic::OwnRank);
     if (!wantsOwnRank && !topics.contains(ETopic::TopTen))
         return;
@@ -542,9 +542,9 @@ void TTournament::subscribe(TRequest& request)
     const bool wanted = request.in.u8();
     const auto topic = ETopic(request.in.u8());
     if (wanted)
-        partOf(player).topics.insert(topic);
+        player.record<TTopics>().insert(topic);
     else
-        partOf(player).topics.erase(topic);
+        player.record<TTopics>().erase(topic);
     if (topic == ETopic::OwnCharacter)
         tellScore(player);
     else
@@ -554,7 +554,7 @@ void TTournament::subscribe(TRequest& request)
 void TTournament::tellScore(TPlayer& player)
 {
     const int own = indexOf(tournamentNameOf(player));
-    if (own >= 0 && partOf(player).topics.contains(ETopic::OwnCharacter))
+    if (own >= 0 && player.record<TTopics>().contains(ETopic::OwnCharacter))
         player.tell(ETextMode::CharacterTracking,
                     QString("%1 has %2 points and is number %3.")
                         .arg(rivals[own].name, velmo::shared::formatNumberWithSeparators(rivals[own].score))
