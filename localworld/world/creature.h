@@ -52,6 +52,8 @@ struct TCreature {
     QString resident;
     /// Comes only for a while, and not back after its death.
     bool isVisitor = false;
+    /// Thanks to gifts for its region.
+    bool returnsSooner = false;
     /// Hits only who hits it.
     bool isPeaceful = false;
     /// Who has summoned it; null for all others.

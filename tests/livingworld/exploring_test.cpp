@@ -91,6 +91,10 @@ TEST_F(Exploring, TakesGoldForARegionUntilItHasEnough)
     EXPECT_EQ(amount(), std::pair(4000, false));
     donate(Heights, 4000);
     EXPECT_EQ(amount(), std::pair(5000, true));
+    TCreature& troll = *world.creature("Frost Troll");
+    kill(world, troll);
+    aldric.wait(25'000);
+    EXPECT_TRUE(troll.isInWorld) << "sooner than elsewhere";
     aldric.wait(3600 * 1000);
     EXPECT_EQ(amount(), std::pair(0, false));
 }

@@ -15,6 +15,7 @@ enum class EDeath : quint8 { Regular, OfBeginner, WithoutLoss };
 
 constexpr int SecondsUntilDecay = 600;
 constexpr int SecondsUntilReturn = 45;
+constexpr int SecondsUntilEarlyReturn = 20;
 
 TObjectPointer layCorpse(TWorld& world, const char* name, const TPosition& field)
 {
@@ -56,7 +57,8 @@ void killMonster(TWorld& world, TCreature& monster, TPlayer* killer)
         hook({monster, killer, corpse->content});
     if (monster.isVisitor)
         return;
-    world.after(SecondsUntilReturn * 1000, [&world, &monster] {
+    const int seconds = monster.returnsSooner ? SecondsUntilEarlyReturn : SecondsUntilReturn;
+    world.after(seconds * 1000, [&world, &monster] {
         comeBack(world, monster);
         world.showEffect(monster.position, "Summoning");
     });

@@ -188,6 +188,9 @@ void TExploring::find(TPlayer& player, int number, const TViewpoint& viewpoint)
 
 void TExploring::remember(const TKill& kill)
 {
+    const TPosition& home = kill.victim.home;
+    if (const TMapDistrict* const district = map.districtAt({home.x, home.y, home.z}))
+        kill.victim.returnsSooner = donated[district->region] == WantedDonation;
     const TThing* const race = world.scenery.rules.findOrNull("monster", kill.victim.name);
     if (kill.killer && race && killsOf(*kill.killer, race->id) == 1)
         kill.killer->send(news(EMapNews::RaceSeen).u16(quint16(race->id)).u8(true));
