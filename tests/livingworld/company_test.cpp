@@ -16,6 +16,7 @@
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/coins.h"
+#include "world/subjects/condition.h"
 #include "world/subjects/death.h"
 #include "world/subjects/entering.h"
 #include "world/subjects/purchases.h"
@@ -445,6 +446,21 @@ TEST_F(LivingWorld, APartyOutlivesItsLeader)
     EXPECT_EQ(markOf(corvin, brenna.player), EPartyMark::Leader);
     kill(world, corvin.player);
     EXPECT_EQ(markOf(corvin, brenna.player), EPartyMark::None) << "also for who lies dead";
+}
+
+TEST_F(LivingWorld, APartySharesItsExperienceWithWhoIsNear)
+{
+    TPeer brenna(world, "Brenna");
+    aldric.player.party = {.leader = &aldric.player, .invited = {}, .sharesExperience = true};
+    brenna.player.party.leader = &aldric.player;
+    const auto earned = [&](int distance) {
+        brenna.goTo(aldric.player.position + QPoint(0, distance));
+        const qint64 before = brenna.player.experience;
+        earnExperience(world, aldric.player, 100);
+        return brenna.player.experience - before;
+    };
+    EXPECT_EQ(earned(20), 50);
+    EXPECT_EQ(earned(40), 0);
 }
 
 TEST_F(LivingWorld, WhoWantsSomethingOfAFriendIsToldWhatLeadsToIt)

@@ -101,12 +101,20 @@ void beginState(TWorld& world, TPlayer& player, EState state, int seconds)
     player.states[state] = world.now() + seconds * 1000;
 }
 
+bool isInSharingRange(const TPlayer& player, const TPlayer& other)
+{
+    constexpr int SharingRange = 30;
+    return (other.position - player.position).manhattanLength() <= SharingRange;
+}
+
 void earnExperience(TWorld& world, TPlayer& player, int experience)
 {
     std::vector<TPlayer*> sharers = {&player};
     if (const TPlayer* const leader = player.party.leader; leader && leader->party.sharesExperience) {
         sharers = world.players();
-        std::erase_if(sharers, [&](const TPlayer* other) { return other->party.leader != leader; });
+        std::erase_if(sharers, [&](const TPlayer* other) {
+            return other->party.leader != leader || !isInSharingRange(player, *other);
+        });
     }
     for (TPlayer* sharer : sharers)
         addExperience(world, *sharer, std::max(1, experience / int(sharers.size())));

@@ -1,4 +1,5 @@
 #include "world/marks.h"
+#include "world/subjects/condition.h"
 #include "world/view.h"
 
 namespace localworld {
@@ -108,7 +109,6 @@ void joinAggression(TRequest& request)
 /// Members know of each other wherever they are.
 void reportMember(TWorld& world, TPlayer& player, const TPlayer& member)
 {
-    constexpr int SharingRange = 30;
     const auto update = [&](EUpdate kind, int value) {
         player.report(message(EToClient::CreatureUpdate).u32(member.id).u8(kind).u8(value),
                       member.id << 8 | quint32(kind));
@@ -116,7 +116,7 @@ void reportMember(TWorld& world, TPlayer& player, const TPlayer& member)
     TView(world, player).introduce(member);
     player.report(message(EToClient::CreatureHealth).u32(member.id).u8(member.healthPercent()), member.id);
     update(EUpdate::Mana, 100 * member.mana / member.maxMana);
-    update(EUpdate::IsNearby, (member.position - player.position).manhattanLength() <= SharingRange);
+    update(EUpdate::IsNearby, isInSharingRange(player, member));
 }
 
 void reportParty(TWorld& world, TPlayer& player)
