@@ -171,8 +171,8 @@ public:
     void every(qint64 milliseconds, const std::function<void()>& event);
     /// A day lasts an hour.
     int minuteOfDay() const;
-    /// What calendars showed when the world began, in seconds since 1970.
-    const qint64 startDate;
+    /// When the world began, in seconds since 1970. It moves on by the time in which the world stood still.
+    qint64 startDate;
     qint64 date() const { return startDate + time / 1000; }
 
     int between(int least, int most) { return least + int(random() % unsigned(most - least + 1)); }

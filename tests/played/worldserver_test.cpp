@@ -36,3 +36,12 @@ TEST(WorldServer, LetsClientsMeetAndTakeACharacterOver)
     EXPECT_TRUE(eventually([&] { return !ousted.isEmpty() && !brenna.isLoggedIn; }));
     EXPECT_TRUE(aldric.isInWorld) << "the old client's leaving must not take the new one along";
 }
+
+TEST(WorldServer, KeepsItsCalendarWhileTheComputerSleeps)
+{
+    TWorldServer server;
+    const qint64 before = server.world.date();
+    QThread::sleep(2);
+    ASSERT_TRUE(eventually([&] { return server.world.now() > 0; }));
+    EXPECT_GE(server.world.date(), before + 2);
+}
