@@ -37,7 +37,8 @@ QString TCreature::called() const
     const bool isBoss = rule && rule->kind == "boss";
     if ((kind != ECreatureKind::Monster && !master) || isBoss)
         return name;
-    return (QString("AEIOU").contains(name.front()) ? "an " : "a ") + name.toLower();
+    // The only one with a U is a unicorn.
+    return (QString("AEIO").contains(name.front()) ? "an " : "a ") + name.toLower();
 }
 
 QByteArray TCreature::kindRecord() const

@@ -16,13 +16,17 @@ constexpr struct {
     const char* name;
     const char* one;
     const char* many;
-} Measures[] = {{"bread", "loaf", "loaves"}, {"meat", "piece", "pieces"}};
+} Measures[] = {{"bread", "loaf", "loaves"}, {"ectoplasm", "drop", "drops"}, {"meat", "piece", "pieces"}};
 
 QString pluralOf(const QString& name)
 {
     static const QRegularExpression ChangesY("[^aeiou]y$"), TakesE("(o|x|ch|sh)$");
     if (name.endsWith("fish"))
         return name;
+    if (name.endsWith("tooth"))
+        return name.chopped(4) + "eeth";
+    if (name.endsWith("leaf"))
+        return name.chopped(1) + "ves";
     return name.contains(ChangesY) ? name.chopped(1) + "ies" : name + (name.contains(TakesE) ? "es" : "s");
 }
 
@@ -75,7 +79,8 @@ TObjectType typeOf(const TThing& thing, const TThingTable& rules)
 
 bool isPlural(const QString& name)
 {
-    const QString head = name.section(" of ", 0, 0);
+    static const QRegularExpression Rest(" (of .*|up|down)$");
+    const QString head = name.section(Rest, 0, 0);
     return head.endsWith('s') && !head.endsWith("ss");
 }
 
@@ -96,7 +101,10 @@ QString TObjectType::counted(int amount) const
         const QString head = name.section(" of ", 0, 0);
         return number + ' ' + (isPlural() ? head : pluralOf(head)) + name.mid(head.size());
     }
-    if (isPlural() || layer <= ELayer::Edge)
+    // Grounds are materials, but for piers and roofs.
+    static const QRegularExpression Countable("(pier|roof)$");
+    const bool isMaterial = layer == ELayer::Ground && !name.contains(Countable);
+    if (isPlural() || isMaterial || name.endsWith("armour"))
         return name;
     return (QString("aeiou").contains(name.front()) ? "an " : "a ") + name;
 }

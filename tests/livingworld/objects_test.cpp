@@ -8,6 +8,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/containers.h"
 #include "world/subjects/entering.h"
+#include "world/subjects/inspection.h"
 
 using namespace localworld;
 using testing::HasSubstr;
@@ -70,6 +71,26 @@ TEST_F(LivingWorld, SignsAreReadAndTorchesLit)
     EXPECT_GT(aldric.last<GameserverMessageCreatureLight>().creature().light_intensity(), 0u);
     aldric.use(aldric.carried("bread"));
     EXPECT_EQ(aldric.count("bread"), 7);
+}
+
+TEST_F(LivingWorld, ThingsAreCalledAsPeopleCallThem)
+{
+    const auto look = [&](const char* name) {
+        aldric.forget();
+        aldric.send(aldric.about<GameclientMessageLook>(onMap(name)));
+        return aldric.texts();
+    };
+    EXPECT_THAT(look("stairs up"), HasSubstr("These are stairs up."));
+    EXPECT_THAT(look("rope spot"), HasSubstr("This is a rope spot."));
+    EXPECT_THAT(look("top of rock"), HasSubstr("This is a rock."));
+    EXPECT_EQ(world.scenery.type("pier").counted(), "a pier");
+    EXPECT_EQ(world.scenery.type("leather armour").counted(), "leather armour");
+    EXPECT_EQ(world.scenery.type("tooth").counted(2), "2 teeth");
+    EXPECT_EQ(world.scenery.type("mint leaf").counted(3), "3 mint leaves");
+    TCreature unicorn;
+    unicorn.name = "Unicorn";
+    EXPECT_EQ(unicorn.called(), "a unicorn");
+    EXPECT_TRUE(inspectedPlayerRecord(world, aldric.player).contains("Armours"));
 }
 
 TEST_F(LivingWorld, ShelvesAreReadAndShovelsDig)

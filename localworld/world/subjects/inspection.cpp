@@ -1,6 +1,5 @@
 #include "world/subjects/inspection.h"
 
-#include "things/spaced.h"
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/looking.h"
@@ -36,7 +35,7 @@ QByteArray inspectedRecord(const TWorld& world, const TObject& object)
     if (object.type->isTakeable)
         details.emplace_back("Weight", weightText(object.weight()));
     if (!object.type->category.isEmpty())
-        details.emplace_back("Category", spaced(object.type->category));
+        details.emplace_back("Category", world.scenery.rules.find("category", object.type->category).content);
     if (const QString level = object.type->thing->value("market.minimum_level"); !level.isEmpty())
         details.emplace_back("Required level", level);
     TByteWriter icons;

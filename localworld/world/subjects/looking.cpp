@@ -43,6 +43,8 @@ QString describe(const TWorld& world, const TObject& object)
     // The player sees water there, and no edge of it.
     if (type.thing->manner() == "edges")
         name = type.thing->pictures();
+    // Only the map tells the tops of rocks from their sides.
+    name.remove("top of ");
     QString text = QString(type.isPlural(object.pieces()) ? "These are %1." : "This is %1.").arg(name);
     if (type.isContainer && !object.isEndless)
         text += QString(" It has room for %1 things.").arg(object.capacity());
