@@ -53,7 +53,7 @@ public:
     virtual void setMovementTiming(qint64 stepDuration, qint64 stepStart);
     virtual qint64 getPhaseDuration() const;
     virtual void resetPhase() { phase = 0; }
-    /// How far the phase has run, from 0 to below 1.
+    /// How far a phase has run, from 0 to below 1, if phases are counted from time 0 and not from the step's start.
     virtual double getPhaseFraction(qint64 now) const;
     virtual double getLastPhaseFraction() const { return lastPhaseFraction; }
 

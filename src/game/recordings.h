@@ -4,7 +4,7 @@ namespace velmo::game {
 
 class IGameSession;
 
-/// What happens in a recording happens to nobody: it changes none of the player's settings, and leaves no pictures.
+/// What happens in a recording happens to nobody: it changes none of the player's settings.
 bool isRecording(const IGameSession& session);
 
 }

@@ -88,7 +88,7 @@ private:
     void readRow(int y, const TWorldMapCoordinate& start, const TWaypointCostMap& waypointCosts)
     {
         const auto costs = std::span(fieldCosts).subspan(indexOf(-AutowalkRange, y), 2 * AutowalkRange + 1);
-        // Nobody knows anything about fields outside of the world.
+        // Fields outside of the world count as the easiest ground.
         std::ranges::fill(costs, quint8(1));
         const int firstX = start.x - AutowalkRange;
         const std::size_t outside = std::min<std::size_t>(std::max(0, -firstX), costs.size());

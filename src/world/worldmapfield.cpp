@@ -116,7 +116,8 @@ TWorldMapField::TPlaceholder TWorldMapField::removeCreatureInstance(quint8 stack
     return std::static_pointer_cast<TPlaceholder::element_type>(removeAppearanceInstance(stackPosition));
 }
 
-/// A creature that is pushed out stays placed: for the server it stands on the field all the same.
+/// A creature that is pushed out stays placed: for the server it stands on the field all the same. The field forgets
+/// it, though, so that only news of the creature itself take this back.
 TWorldMapField::TInstance TWorldMapField::putIntoStack(TInstance instance, std::size_t stackPosition)
 {
     if (auto* placeholder = asCreaturePlaceholder(*instance))

@@ -102,5 +102,5 @@ TEST(PathFinder, LooksOnlyAroundTheStart)
 
     world.from = {2, 1, 7};
     world.to = {5, 1, 7};
-    EXPECT_FALSE(world.find().empty()) << "the world's edge is no way out";
+    EXPECT_FALSE(world.find().empty()) << "near the world's edge";
 }

@@ -101,7 +101,7 @@ public:
     Q_INVOKABLE void openStoreWithXpBoostCategory();
     Q_INVOKABLE void openBlessingsDialog();
     Q_INVOKABLE void openItemInformation(int TypeID);
-    /// Tries on what was clicked, with the rest as the character has it.
+    /// Tries on what was clicked, in the character's colours, with the first of its other outfits, mounts and summons.
     Q_INVOKABLE void openOutfitDialog(int OutfitID, bool IsOutfit, bool IsMount, bool IsSummonSkin);
     Q_INVOKABLE void resetCharacterTitle();
     Q_INVOKABLE void showContextMenuForCharacterTitleID(uint CharacerTitleId);

@@ -37,7 +37,8 @@ public:
     /// An expected end of the connection is no reason for a message.
     void setDisconnectExpected(bool expected);
     void setReturnToCharacterSelection(bool returns) { returnToCharacterSelection = returns; }
-    /// Until a server has answered the next time: a recording that can't be played is given up at once.
+    /// Until a server has answered the next time: a recording that can't be played is given up at once, and so is the
+    /// world after a recording when it doesn't answer.
     void forbidReconnecting();
 
 public slots:
