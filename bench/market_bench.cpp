@@ -36,7 +36,6 @@ struct TManyThings : appearances::TAppearancesManager {
     }
 };
 
-/// The open market.
 class TMarketScene : public TDocumentScene {
 public:
     TMarketScene()

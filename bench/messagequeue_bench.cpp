@@ -13,7 +13,7 @@ using localworld::TByteWriter;
 
 namespace {
 
-/// What a busy place in the world sends most: steps, health and speech of creatures.
+/// What a busy place in the world sends most: steps and health of creatures, and pauses.
 TGameserverNetworkPacket packetOfSmallMessages(int count)
 {
     TByteWriter writer;

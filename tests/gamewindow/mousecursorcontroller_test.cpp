@@ -28,7 +28,6 @@ protected:
         return cursor ? cursor->pixmap().toImage() : QImage();
     }
 
-    /// Cut from the first frame of the file.
     static QImage picture(const char* name)
     {
         return QPixmap(QStringLiteral(":/cursors/cursor-%1.png").arg(name)).toImage();

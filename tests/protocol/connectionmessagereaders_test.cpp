@@ -2,7 +2,7 @@
 
 namespace velmo::protocol {
 
-// Decimals are a number of places and a value above 7FFFFFFF.
+// Decimals are a number of places and a value that counts from 7FFFFFFF.
 
 TEST(ServerMessages, Login)
 {

@@ -14,7 +14,6 @@
 #include "world/worldmapstorage.h"
 #include "worldmap/worldmapviewport.h"
 
-/// The assets of TScene.
 class TSceneAssets : public TShapeAssets {
 public:
     enum EObject : quint16 {

@@ -3,7 +3,7 @@ import QtQuick.Templates 2.15 as T
 import QtQuick.Window 2.15
 import "qrc:/qmlcomponents"
 
-/// Every control in every state, side by side: what to look at after a change to one of them.
+/// The basic controls in every state, side by side: what to look at after a change to one of them.
 Item {
     id: gallery
 

@@ -83,7 +83,7 @@ QVariantMap standInsFor(QQmlEngine& engine, const QString& document)
 
 }
 
-/// gallery [DOCUMENT.qml [VALUES.json]] [PICTURE.png]: shows all controls in all states, or the document.
+/// gallery [DOCUMENT.qml [VALUES.json]] [PICTURE.png]: shows the basic controls in all states, or the document.
 int main(int argc, char** argv)
 {
     velmo::qmlcomponents::prepareTextRendering();
