@@ -24,7 +24,7 @@ struct TQuestionText {
 /// The player gets what he has read: a "Yes" does nothing when price, partner or date have changed meanwhile. What may
 /// change, as the balance does with every coin that he finds, is no part of the terms:
 ///
-///     return TQuestionText{caption, textId.arg(price, balance), .terms = price};
+///     return TQuestionText{caption, textId.arg(price, balance), price};
 ///
 /// A function that finds its subject gone returns {}. Each question is answered at most once, and another one takes its
 /// place.
