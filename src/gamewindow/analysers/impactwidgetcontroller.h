@@ -84,7 +84,7 @@ private:
     void onDamageValuesChanged();
     void onGraphValuesChanged();
 
-    /// Everything is hidden without a session.
+    /// Without a session the default ones, but with the kinds of damage hidden.
     const cyclopedia::TImpactOptions& options() const;
     /// Damage or healing, in the menus.
     struct TMenuPart {
