@@ -15,8 +15,8 @@ struct TQuestionText {
     bool isPossible = true;
 };
 
-/// Asks the player before something costs him gold, coins, points or things. Its owner says how the question is made
-/// from the data:
+/// Asks the player for his "Yes" to something whose terms may change while he reads, such as a price. Its owner says
+/// how the question is made from the data:
 ///
 ///     question.ask([=, this] { return TQuestionText{caption, textId.arg(storage->priceOf(town))}; },
 ///                  [=, this] { handler->buy(town); });
