@@ -63,7 +63,7 @@ public:
     ~TGameWindowController() override;
 
     // Each once; they throw std::runtime_error for a document with errors.
-    /// With the start screen and the place of the dialogs.
+    /// With the start screen and the places of the dialogs and the tutorial.
     void createGameWindow();
     /// With all other places. The game can't be shown before.
     void createGameFrame();

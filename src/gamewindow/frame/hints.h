@@ -7,7 +7,7 @@
 
 namespace velmo::gamewindow {
 
-/// One of the hints that the start screen shows in turn.
+/// One of the hints from which the start screen chooses.
 struct THint {
     QString title;
     /// As it came.
