@@ -42,7 +42,7 @@ public:
     {
         return channel ? shared::shownName(channel->getIdentifier()->displayName()) : QString();
     }
-    /// What is typed here goes to the local chat, also from a channel in which nobody can write.
+    /// Also true where nobody can write.
     bool writesToLocalChat() const;
 
     int rowCount(const QModelIndex& /*parent*/ = {}) const override { return int(afterLastId - firstId); }

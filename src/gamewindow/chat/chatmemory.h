@@ -61,7 +61,7 @@ private:
     bool hasJoined = false;
     /// What it has written itself is no reason to join anything.
     config::TChatOptions saved;
-    /// Those that the last session left open and that the server has yet to open.
+    /// Those in the options that the server has yet to open.
     std::vector<quint16> unopenedChannels;
 
     /// While it runs, new tabs stay behind.

@@ -22,7 +22,7 @@ public:
     bool showZones = false;
     /// Land that the character hasn't seen lies under a veil.
     bool showExploreOverlay = false;
-    /// How much darker each floor below the camera's is, from 0 to 1.
+    /// How much darker each floor is than the one above it, from 0 to 1.
     float levelSeparator = 0;
 
 private:

@@ -27,7 +27,7 @@ struct THint {
 /// JSON.
 std::vector<THint> parseHints(const QByteArray& document);
 
-/// An emergency goes before a hint that is meant for these days, and that before one of all others.
+/// An emergency goes before a hint that is meant for these days, and that before one without dates.
 std::optional<THint> selectHint(const std::vector<THint>& hints, const QDateTime& now);
 
 }
