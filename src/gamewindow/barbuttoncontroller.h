@@ -9,7 +9,7 @@ class IGameSession;
 namespace velmo::gamewindow {
 
 /// A button of the button bar that its feature drives: it calls the player when there is something new, and a click
-/// leads to just that. Hand it to TButtonBarController::addButton.
+/// leads to just that. Hand it to TButtonBarController's addButton, or that of the store to setStoreButton.
 class TBarButtonController : public QObject {
     Q_OBJECT
     Q_PROPERTY(bool highlighted READ isHighlighted NOTIFY changed)

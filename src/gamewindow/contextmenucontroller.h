@@ -55,7 +55,7 @@ class TContextMenuController : public QObject {
     Q_PROPERTY(QList<QObject*> entries READ getEntries NOTIFY entriesChanged)
 
 public:
-    /// Empty before start-up has finished, in tools and in most tests; the client resets it before the engine goes.
+    /// Empty in tools and in most tests; the client resets it before the engine goes.
     static inline std::shared_ptr<TContextMenuController> instance;
 
     /// Replaces the instance. The menu stays inside the parent item, above everything in it.
@@ -80,7 +80,7 @@ public:
     /// Cut, copy, paste, delete and select all, as far as the text field or area allows them.
     Q_INVOKABLE void showContextMenuForTextInputQmlItem(QObject* pTextInput);
 
-    /// An entry was clicked.
+    /// An entry was clicked, or chosen with a key.
     Q_INVOKABLE void choose(QObject* entry);
 
     bool eventFilter(QObject* watched, QEvent* event) override;

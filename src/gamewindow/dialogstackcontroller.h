@@ -19,8 +19,7 @@ class TDialogStackController : public QObject {
     Q_OBJECT
 
 public:
-    /// The process has one. Empty before start-up has finished, in tools and in most tests; the client resets it
-    /// before the engine goes.
+    /// Empty in tools and in most tests; the client resets it before the engine goes.
     static inline std::shared_ptr<TDialogStackController> instance;
 
     explicit TDialogStackController(std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager);
@@ -40,7 +39,7 @@ public:
     void comeBack();
 
 signals:
-    /// After every change, with whether any dialog is open.
+    /// Whether a dialog is seen. Also comes when that hasn't changed.
     void dialogVisible(bool Visible);
 
 private:

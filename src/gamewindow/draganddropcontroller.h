@@ -42,8 +42,8 @@ private:
 };
 
 /// Carries an object from the item where its drag began to a drop area, and shows it beside the cursor. The source
-/// gives a move without a target; the owner of the drop area takes it, completes it and publishes it. A dialog that
-/// opens ends the drag.
+/// gives a move without a target; the owner of the drop area takes it and decides what comes of it. A dialog that opens
+/// ends the drag.
 class TDragAndDropController : public QObject {
     Q_OBJECT
 

@@ -22,10 +22,11 @@ public:
     virtual void finishDialog();
     void ensureItemCreated() override;
 
-    // These are for the time before the dialog is shown.
+    // To be set before the dialog is shown.
     QString caption;
     QString description;
     int maxInputLength;
+    /// Set by showDialog. After the answer it holds that; empty when the player has cancelled.
     QString enteredText;
     /// Digits, nine at most.
     bool intOnly = false;

@@ -9,8 +9,7 @@ class IGameSession;
 
 namespace velmo::gamewindow {
 
-/// The controller of one page of a dialog with tabs; TDialogTabs shows and hides it. A page that shows what the server
-/// knows asks for it anew each time it is shown.
+/// The controller of one page of a dialog with tabs; TDialogTabs shows and hides it.
 class IDialogTabPage : public QObject {
     Q_OBJECT
 

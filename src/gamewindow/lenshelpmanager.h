@@ -12,7 +12,7 @@ class IGameAction;
 /// it is good for. The first click, key or turn of the wheel ends it.
 namespace velmo::qmlcomponents {
 
-/// Swallows what the mouse does besides moving; a key only is reported.
+/// Swallows what the mouse does besides moving; a key or the window's closing is reported, but goes on.
 class TNotMouseMoveEventFilter : public QObject {
     Q_OBJECT
 

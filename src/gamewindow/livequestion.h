@@ -15,8 +15,8 @@ struct TQuestionText {
     bool isPossible = true;
 };
 
-/// Asks the player before something costs him gold, coins, points or things. Its owner says how the question is made
-/// from the data:
+/// Asks the player for his "Yes" to something whose terms may change while he reads, such as a price. Its owner says
+/// how the question is made from the data:
 ///
 ///     question.ask([=, this] { return TQuestionText{caption, textId.arg(storage->priceOf(town))}; },
 ///                  [=, this] { handler->buy(town); });
@@ -24,7 +24,7 @@ struct TQuestionText {
 /// The player gets what he has read: a "Yes" does nothing when price, partner or date have changed meanwhile. What may
 /// change, as the balance does with every coin that he finds, is no part of the terms:
 ///
-///     return TQuestionText{caption, textId.arg(price, balance), .terms = price};
+///     return TQuestionText{caption, textId.arg(price, balance), price};
 ///
 /// A function that finds its subject gone returns {}. Each question is answered at most once, and another one takes its
 /// place.

@@ -39,7 +39,7 @@ public:
     bool useStyledText = false;
     /// A picture left of the message.
     QUrl sign;
-    /// Makes the button with the identifier ButtonCustom blue.
+    /// A button with the identifier ButtonCustom that stands apart from the answers is blue and has the store's sign.
     bool customButtonLeadsToStore = false;
 
 signals:

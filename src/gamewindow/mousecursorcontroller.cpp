@@ -165,7 +165,7 @@ void TMouseCursorController::onOptionsChanged()
     const bool usesSystemCursors = clientOptions->getBoolOption(EClientOption::MouseSystemCursor);
     const bool isAnimated = clientOptions->getBoolOption(EClientOption::MouseAnimatedCursor);
 
-    // Every cursor that has no picture of its own looks like the default one.
+    // What a cursor without a picture looks like, and an animated one when the player wants no animation.
     const TCursorImage& defaultImage = CursorImages[Default];
     TMouseCursorEntry defaultCursor = createImageCursor(defaultImage.file, {}, 0);
     if (usesSystemCursors || defaultCursor.frames.empty())

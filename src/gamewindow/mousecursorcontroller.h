@@ -109,7 +109,7 @@ private slots:
 
 private:
     struct TMouseCursorEntry {
-        /// Never empty.
+        /// Never empty in cursors.
         std::vector<QCursor> frames;
         /// 0 for a cursor that stands still.
         int framesPerSecond = 0;

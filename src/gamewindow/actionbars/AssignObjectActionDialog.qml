@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// Asks how a button uses its object.
+/// Asks how a button or a key uses its object.
 AssignActionDialog {
     id: dialog
 

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Asks for the spell that a button casts, and for its parameter.
+/// Asks for the spell that a button or a key casts, and for its parameter.
 AssignActionDialog {
     id: dialog
 

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Asks for the text that a button says.
+/// Asks for the text that a button or a key says.
 AssignActionDialog {
     id: dialog
 

@@ -31,7 +31,7 @@ public:
 
     void setGameSession(std::shared_ptr<game::IGameSession> newSession);
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action) { editor.handleGameAction(action); }
-    /// Once a frame, with its time in milliseconds of the session's clock.
+    /// At most once a frame, with its time in milliseconds of the session's clock.
     void updateCooldowns(qint64 frameTime);
 
     int getActionBarId() const { return actionBarId; }

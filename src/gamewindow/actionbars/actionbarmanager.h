@@ -45,7 +45,7 @@ public:
     ~TActionBarManager() override;
 
     void setGameSession(std::shared_ptr<game::IGameSession> newSession);
-    /// Once a frame, with its time in milliseconds of the session's clock.
+    /// At most once a frame, with its time in milliseconds of the session's clock.
     void updateCooldowns(qint64 frameTime);
 
     // Bars have the numbers 1 and 2; others are ignored.

@@ -28,7 +28,6 @@ class TActionButtonUpdater : public QObject {
 public:
     explicit TActionButtonUpdater(const game::IGameSession& session);
 
-    /// The object that a setting names.
     container::TObjectKey objectOf(const config::THotkeyActionSetting& setting) const;
     bool knowsNameOf(const container::TObjectKey& object) const { return !objectInfos->getName(object).isEmpty(); }
 

@@ -141,8 +141,8 @@ private:
     QString hotkeyShort;
 };
 
-/// The object is picked with the crosshair, while the dialog is hidden. Its owner passes all game actions to it, and
-/// those that it publishes on.
+/// The object is dropped on the button, or picked with the crosshair while the dialog is hidden. Its owner passes all
+/// game actions to it, and passes on those that it publishes.
 class TAssignObjectActionDialogController : public TAssignActionDialogControllerBase {
     Q_OBJECT
     Q_PROPERTY(velmo::qmlcomponents::TObjectLook look READ look CONSTANT)

@@ -16,8 +16,8 @@ QString useObjectText(config::EHotkeyUseObjectType useType, const QString& objec
 const config::THotkeyActionSetting& hotkeyEffect(const config::THotkeyActionSetting& setting,
                                                  const config::THotkeySet& preset);
 
-/// What a key does, in the player's words, such as "Cast Light Healing". For the button of an action bar this tells
-/// what lies on it in the preset: "Button 1.05: Use apple". Objects have names only in a session.
+/// What a key does, in the player's words, such as "Cast Mend Wounds". For the button of an action bar this tells what
+/// lies on it in the preset: "Button 1.05: Use apple". Objects have names only in a session.
 QString hotkeyActionSettingText(const config::THotkeyActionSetting& setting, const config::THotkeySet& preset,
                                 const game::IGameSession* session);
 

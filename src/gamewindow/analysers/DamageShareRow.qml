@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// What share one kind of damage, or one attacker, has in all damage.
+/// What share one kind of damage, or one attacker, has in all damage or in that of one attacker.
 Item {
     id: row
 

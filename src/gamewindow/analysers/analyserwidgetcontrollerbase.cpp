@@ -129,6 +129,7 @@ void TAnalyserWidgetControllerBase::askForNumber(const QString& caption, const Q
         if (const double number = text.toDouble(&isNumber); isNumber && std::abs(number) <= LargestNumber)
             take(number);
     });
+    // A target that is kept by the second comes back a little too small: 114.99 for 115.
     numberDialog->showDialog(QString::number(isWhole ? qRound64(current) : qint64(current)));
 }
 

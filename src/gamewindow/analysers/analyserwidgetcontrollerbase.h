@@ -14,7 +14,7 @@ class TPremiumTimeStorage;
 namespace velmo::gamewindow {
 
 /// The base of the hunting analysers' widgets: some of what they offer is for premium accounts, and they build their
-/// menus and ask for numbers in the same way. Their figures are in analysers/.
+/// menus and ask for numbers in the same way. Their figures are in src/analysers/.
 class TAnalyserWidgetControllerBase : public TSizedWidgetControllerBase {
     Q_OBJECT
 
@@ -45,8 +45,8 @@ protected:
 
     enum class ENumbers { Whole, Any };
 
-    /// In a dialog, which begins with the current one without its decimals, and ends with the session. Whole numbers
-    /// are never negative.
+    /// In a dialog, which begins with the current one as a whole number, and ends with the session. Whole numbers are
+    /// never negative.
     void askForNumber(const QString& caption, const QString& description, double current,
                       const std::function<void(double)>& take, ENumbers numbers = ENumbers::Whole);
 
@@ -61,7 +61,7 @@ private:
 /// For a VelmoGraph: the last point is the newest, x counts the minutes until now.
 QVariantList graphPoints(const cyclopedia::TGraphValues& values, int minutes);
 
-/// The number rounded up, as all rates by the second are shown; see formatAbbreviatedNumberAlternatives.
+/// Rounded up; see formatAbbreviatedNumberAlternatives.
 QString rateText(double perSecond);
 
 /// With one decimal, as in "12.5".

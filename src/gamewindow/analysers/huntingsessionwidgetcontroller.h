@@ -27,7 +27,7 @@ public:
     QStringList lines() const;
 };
 
-/// The whole hunt at a glance. Its figures are those of the other analysers; its reset is for all of them.
+/// The whole hunt at a glance. Its figures are those of the other analysers; its reset is for all but the party's.
 class THuntingSessionWidgetController : public TAnalyserWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(QString sessionLengthString READ sessionLengthString NOTIFY sessionLengthChanged)

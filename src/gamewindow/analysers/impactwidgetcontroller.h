@@ -6,8 +6,8 @@
 
 namespace velmo::gamewindow {
 
-/// The damage that the character deals and the healing it does, beside what the player aims at. The sums are always
-/// those of the session, the rates as the player has chosen. Numbers come in several lengths.
+/// The damage that the character deals and the healing it does, beside what the player aims at. The two sums are those
+/// of the session, the rates and the kinds of damage as the player has chosen. Numbers come in several lengths.
 class TImpactWidgetController : public TAnalyserWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(QString damageSumString READ damageSumString NOTIFY damageValuesChanged)
@@ -84,7 +84,7 @@ private:
     void onDamageValuesChanged();
     void onGraphValuesChanged();
 
-    /// Everything is hidden without a session.
+    /// Without a session the default ones, but with the kinds of damage hidden.
     const cyclopedia::TImpactOptions& options() const;
     /// Damage or healing, in the menus.
     struct TMenuPart {

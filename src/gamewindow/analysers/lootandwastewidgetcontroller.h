@@ -67,7 +67,6 @@ public:
 
 signals:
     void gainWasteValueChanged();
-    /// Once a second at most: a graph takes long to draw.
     void gainWasteHistoryChanged();
     void characterBasedWidgetOptionsChanged();
 

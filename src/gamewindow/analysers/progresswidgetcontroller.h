@@ -42,7 +42,7 @@ public:
     QString experiencePointsNeededForNextLevel() const;
     /// From 0 to 1.
     double playerLevelProgress() const;
-    /// "-" when it can't be told, or is more than a hundred hours away.
+    /// "-" when it can't be told, or is a hundred hours away or more.
     QString timeToNextLevel() const;
 
 public slots:

@@ -6,7 +6,7 @@ import com.morvane.qmlcomponents 1.0
 Item {
     id: entry
 
-    // The roles of TBattleListDataModel.
+    // Roles of TBattleListDataModel.
     property int creatureID
     property string creatureName
     property var creatureIcon

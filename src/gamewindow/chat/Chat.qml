@@ -3,8 +3,8 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The chat: tabs, the lines of the current channel, those of a second one beside them, and the input line, which has
-/// the keyboard throughout the game. TChatController sets the four objects once it exists.
+/// The chat: tabs, the lines of the current channel, those of a second one beside them, and the input line.
+/// TChatController sets the first three objects once it exists, the last one while there is a second channel.
 VelmoPanel {
     id: chat
 

@@ -2,9 +2,8 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Opens one of the server's channels, or a private conversation. The field for its name has the keyboard throughout, so
-/// that a name can't be lost, and wins over the chosen row. At first no row is chosen: a hasty Return leads to no public
-/// channel.
+/// Opens one of the server's channels, or a private conversation. A name in the field wins over the chosen row, and the
+/// list never takes the keyboard from it. At first no row is chosen: a hasty Return leads to no public channel.
 VelmoDialog {
     id: dialog
 

@@ -21,7 +21,7 @@ namespace velmo::gamewindow {
 
 /// One channel as the rows of a list, the newest first, with a selection that can span several of them. It copies
 /// nothing: a line is formatted when a view asks for it, so a full channel costs no more than the lines that are seen.
-/// Rows outside the list are passed over.
+/// What a view says of a row outside the list is passed over.
 class TChatChannelController : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(QString channelName READ channelName NOTIFY chatChannelPropertyChanged)
@@ -42,7 +42,7 @@ public:
     {
         return channel ? shared::shownName(channel->getIdentifier()->displayName()) : QString();
     }
-    /// Nobody can write in this channel, so what is typed is said aloud.
+    /// Also true where nobody can write.
     bool writesToLocalChat() const;
 
     int rowCount(const QModelIndex& /*parent*/ = {}) const override { return int(afterLastId - firstId); }

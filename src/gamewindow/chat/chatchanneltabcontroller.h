@@ -12,8 +12,8 @@ class TChatChannelStorage;
 namespace velmo::gamewindow {
 
 /// The tabs of the chat: one for each channel, in an order that the player can change. One of them is the current one;
-/// the others tell when something new is written in them. A channel that opens, also once more, becomes the current
-/// one if it may. Rows outside the list are passed over.
+/// the others tell when something new is written in them, unless the second pane shows it. A channel that opens, also
+/// once more, becomes the current one if it may.
 class TChatChannelTabController : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(int currentRowId READ currentRowId NOTIFY currentRowIdChanged)

@@ -43,7 +43,6 @@ public:
 
 public slots:
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
-    /// Those of the last login.
     void openChannelsFromConfig() { memory.joinChannels(); }
     void saveOpenChannels() { memory.save(); }
     void onMessageFiltered() { flash(messageIgnoredTimer); }

@@ -17,7 +17,7 @@ public:
     void add(const QString& line);
     void clear();
 
-    // What the player has written himself is kept as the newest line.
+    // What the player has written himself, older() keeps as the newest line, and newer() hands back.
 
     /// Stays at the oldest line.
     QString older(const QString& written);
@@ -45,7 +45,7 @@ struct TChatInputContext {
 struct TChatInputResult {
     /// Empty when there is nothing to send.
     std::shared_ptr<input::IGameAction> action;
-    /// What the input line shows next: after a private message its address, for the next one.
+    /// What the input line shows next: after a private message its address, for the next one, unless the tab has it.
     QString nextLine = {};
 };
 

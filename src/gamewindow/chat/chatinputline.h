@@ -52,7 +52,7 @@ signals:
 
 private:
     void setText(const QString& text);
-    /// Without a password.
+    /// Empty when it reveals the password.
     QString written() const { return revealsPassword(text()) ? QString() : text(); }
     bool revealsPassword(const QString& line) const;
     /// Where plain text goes; empty for the local chat.

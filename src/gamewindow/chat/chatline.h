@@ -14,7 +14,7 @@ struct TChatLineFormat {
     bool operator==(const TChatLineFormat&) const = default;
 };
 
-/// As rich text, in which nothing that a player or the server wrote is markup.
+/// As rich text, in which only the server's own marks for keywords and colours count, never HTML that somebody wrote.
 QString formatChatLine(const chat::TChatEntry& entry, TChatLineFormat format);
 
 /// The characters of the rich text as a view counts them.

@@ -15,7 +15,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-/// The channels above it belong to a party, a guild or a player, and may be gone at the next login.
+/// The channels above it belong to a player, a guild or a team, and may be gone at the next login.
 constexpr quint16 LastPublicChannelId = 9;
 
 }

@@ -32,9 +32,9 @@ public:
     TChatMemory(std::shared_ptr<config::TClientOptions> clientOptions,
                 std::shared_ptr<chat::TChatModeManager> chatModeManager, TChatChannelTabController& tabs);
 
-    /// Once the tabs have those of the session.
+    /// To be called when the tabs show the session's channels.
     void attachSession(std::shared_ptr<game::IGameSession> session);
-    /// Saves the chat, if its channels have been joined. Before the tabs lose theirs.
+    /// Saves the chat, if its channels have been joined. To be called before the tabs lose the session's channels.
     void detachSession();
 
     void joinChannels();
@@ -61,7 +61,7 @@ private:
     bool hasJoined = false;
     /// What it has written itself is no reason to join anything.
     config::TChatOptions saved;
-    /// Those that the last session left open and that the server has yet to open.
+    /// Those in the options that the server has yet to open.
     std::vector<quint16> unopenedChannels;
 
     /// While it runs, new tabs stay behind.

@@ -12,7 +12,7 @@ class TContainerProtocolMessageHandler;
 namespace velmo::gamewindow {
 
 /// The window of one open container. TContainerStorageController tells it what to show and deletes it when the server
-/// has closed the container; its own close button only hides it and asks the server for that.
+/// has closed the container; its own close button hides it and asks the server for that.
 class TContainerController : public TSidebarWidgetControllerBase, private IObjectSlots {
     Q_OBJECT
     Q_PROPERTY(int containerID READ getContainerID CONSTANT)

@@ -139,7 +139,6 @@ ColumnLayout {
     VelmoListView {
         id: list
 
-        /// The open one.
         property int openIndex: -1
 
         objectName: "achievements"

@@ -12,7 +12,7 @@ Item {
     property QtObject controller
     property QtObject achievementController: controller.achievementsController
 
-    /// Those that stand below another one open by themselves when that is chosen.
+    /// Choosing one that has others below it opens the first of those.
     readonly property var categories: [
         { categoryName: "charinfo_generalstats", categoryId: CharacterInfoDialogController.StatsMainMenu,
           categoryImageUrl: "qrc:/images/icon-character-generalstats.png" },

@@ -3,7 +3,8 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// What a character owns, as a table or as a grid. A click leads to the thing's own page.
+/// What a character owns, as a table or as a grid. A double click in the table, or a click in the grid, leads to the
+/// thing's own page.
 ColumnLayout {
     id: page
 
@@ -50,7 +51,7 @@ ColumnLayout {
     }
 
     spacing: VelmoStyle.marginNormal
-    // A new list is a whole one.
+    // The search of the last list is gone.
     onItemsChanged: {
         nameFilterText.giveUp();
         nameFilterText.clear();

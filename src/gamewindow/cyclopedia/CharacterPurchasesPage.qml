@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// What a character has from the store and still can use.
+/// What a character has of the things that the store sells.
 RowLayout {
     id: page
 

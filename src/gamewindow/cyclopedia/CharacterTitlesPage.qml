@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The titles that a character has or could have. The menu of the right button wears one.
+/// The titles that a character has or could have. The player puts on one of his own from its menu.
 ColumnLayout {
     id: page
 

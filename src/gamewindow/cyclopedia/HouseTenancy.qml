@@ -16,7 +16,7 @@ VelmoPanelWithCaption {
     readonly property bool isOffered: chosen !== null && chosen.state === VelmoEnums.HouseStateTransferPending
                                       && chosen.isHouseOfferedToMe
     readonly property Component page: {
-        // Under renovation a house is only of interest to those who have it.
+        // Under renovation a house is only of interest to those who have it or are offered it.
         if (chosen === null || !chosen.isRentable && !chosen.isOwnHouse && !isOffered)
             return null;
         switch (chosen.state) {

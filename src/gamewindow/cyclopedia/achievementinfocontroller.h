@@ -37,8 +37,8 @@ private:
     const cyclopedia::TCharacterAchievementData achievement;
 };
 
-/// The page with a character's achievements: "AchievementController". The player chooses whether the locked ones are
-/// listed, too, and the order.
+/// The page with a character's achievements: "AchievementController". The player chooses the order, and whether the
+/// discovered ones, the locked ones or all are listed.
 class TAchievementInfoController : public QObject {
     Q_OBJECT
     Q_PROPERTY(int totalSecretAchievements READ totalSecretAchievements NOTIFY achievementsChanged)

@@ -27,7 +27,7 @@ namespace {
 
 constexpr quint32 EntriesPerPage = 23;
 
-/// Both main menus lead to their first page.
+/// Both main menus lead to their first page. They stand last, so that a page's own category is found before.
 constexpr std::pair<TCharacterInfoDialogController::EDialogCategory, ECharacterInfoDataType> Categories[] = {
     {TCharacterInfoDialogController::GeneralStats, ECharacterInfoDataType::GeneralStats},
     {TCharacterInfoDialogController::CombatStats, ECharacterInfoDataType::CombatStats},

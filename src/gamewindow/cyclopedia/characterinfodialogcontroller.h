@@ -20,7 +20,7 @@ namespace velmo::gamewindow {
 
 /// The pages about a character, the player's own or another one: "CharacterInfoDialogController". A tab of the
 /// encyclopedia, and a part of other dialogs. All of them share the storage of the session, so only one is shown at a
-/// time. Each page is asked for when it is chosen, and made anew when its data arrive.
+/// time. Each page is asked for when it is first chosen, and made anew when its data arrive.
 class TCharacterInfoDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(EDialogCategory dialogCategory READ getDialogCategory NOTIFY dialogCategoryChanged)

@@ -27,8 +27,10 @@ struct TCyclopediaServices {
     QQuickItem* dialogParent = nullptr;
 };
 
-/// The encyclopedia: six tabs, and the way back through all that the player has looked at. Each opening begins with new
-/// items and empty storages. A new tab gets a line in the constructor and its document; nothing else changes here.
+/// The encyclopedia: six tabs, and the way back through the states in which the player has left them. Each opening
+/// makes the document anew. A new tab needs a DialogTab, a property and a line in the constructor, an alternative of
+/// TCyclopediaDialogContext and an ECyclopediaPage with their places in the tables of the .cpp, and two places in
+/// CyclopediaDialog.qml.
 class TCyclopediaDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QObject* itemInfoDialogController READ itemInfoDialogController CONSTANT)

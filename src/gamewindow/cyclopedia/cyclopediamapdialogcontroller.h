@@ -91,7 +91,7 @@ signals:
     void timeOfDayChanged();
     void goldBalanceChanged();
     void currentPlayerAreaChanged();
-    /// The view has been given another scale.
+    /// A link or the way back gives the view another scale.
     void requestSetScaleFactor(float ScaleFactor);
 
 private:

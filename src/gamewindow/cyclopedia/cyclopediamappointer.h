@@ -54,7 +54,8 @@ private:
     /// Null before the map is known.
     const cyclopedia::TCyclopediaMapStaticDataStorage* staticMapData() const;
     worldmap::TWorldMapCoordinate coordinateAtPixel(QPoint point) const;
-    /// Whose field a click on the map means: that of the player, who may stand on another floor than the view shows.
+    /// The floor that a click on the map means: the player's, unless he or the view is below the ground; then the shown
+    /// one.
     int actionFloor() const;
     input::TGameActionList collectActions(QPoint point) const;
     bool isTooFarToWalk(const std::shared_ptr<input::IGameAction>& action) const;

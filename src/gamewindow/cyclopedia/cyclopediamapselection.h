@@ -34,7 +34,7 @@ struct TCyclopediaMapAreaSelectionData {
 struct TCyclopediaMapSubAreaSelectionData {
     quint16 subAreaId = 0;
     QString name;
-    /// It belongs to.
+    /// The one that it belongs to.
     TCyclopediaMapAreaSelectionData area;
     int viewpointsCount = 0;
     int viewpointsFound = 0;

@@ -60,11 +60,11 @@ constexpr TResultTexts ResultTexts[] = {
      QT_TRID_NOOP("houses_actions_accept_transfer_failed"), getIncomingTransferErrorText},
     {EHouseAction::RejectTransfer, QT_TRID_NOOP("houses_actions_reject_transfer_success"),
      QT_TRID_NOOP("houses_actions_reject_transfer_failed"), getIncomingTransferErrorText},
-    // For an action that this client doesn't know.
+    // Always the last: for an action that this client doesn't know.
     {EHouseAction::None, "", "", [](int) { return qtTrId("error_code_internal"); }},
 };
 
-/// It begins with the house's name.
+/// %1 is the house's name, the others follow.
 template <typename... TTexts>
 TQuestionText questionAbout(const THouseInformation& house, const char* textId, const TTexts&... texts)
 {

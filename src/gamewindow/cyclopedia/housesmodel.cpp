@@ -54,6 +54,7 @@ struct THouseRole {
 using THouse = const THouseInformation&;
 using TModel = const THousesModel&;
 
+/// In the order of ERole, by which they are found.
 constexpr THouseRole Roles[] = {
     {T::HouseId, "houseId", [](THouse house, TModel) -> QVariant { return house.staticPart.houseId; }},
     {T::Name, "name", [](THouse house, TModel) -> QVariant { return house.staticPart.name; }},

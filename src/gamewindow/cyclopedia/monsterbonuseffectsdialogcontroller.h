@@ -10,7 +10,7 @@ namespace velmo::gamewindow {
 
 struct TCyclopediaServices;
 
-/// A charm in the list. It is replaced when the server or the player's purse changes; only the creature moves.
+/// A charm in the list. News of the server and a change of the player's purse replace it; only the creature moves.
 class TQmlMonsterBonusEffect : public QObject {
     Q_OBJECT
     Q_PROPERTY(int id READ id CONSTANT)

@@ -12,7 +12,7 @@ class IAppearanceInstanceSpriteInfo;
 }
 
 /// What the documents of the bestiary read. The objects are made of what the server has told, and replaced when it
-/// tells something new; only looks move, and the marks of worth follow the prices.
+/// tells something new. Looks move, and the marks of worth follow the prices.
 namespace velmo::gamewindow {
 
 class TQmlMonsterClassificationSummary : public QObject {
@@ -199,7 +199,6 @@ public:
     /// Whether documents can change how the look is drawn.
     bool graphicEffectsSupported() const { return !config::isSoftwareRendererChosen(); }
 
-    // Without the details that a value belongs to, texts say that it is unknown.
     /// How many of the three stages are reached.
     int unlockStage() const { return std::max(0, race.unlockState - 1); }
     QString unlockState() const;
@@ -225,6 +224,7 @@ public:
     bool isRangedAttacker() const { return attacksBy(cyclopedia::EMonsterAttack::Ranged); }
     bool doesNotAttack() const { return attacksBy(cyclopedia::EMonsterAttack::None); }
     bool isSpellcaster() const { return race.details2 && race.details2->isSpellcaster; }
+    // These say that the value is unknown until the server has told it.
     QString hitpointsString() const;
     QString experienceString() const;
     QString speedString() const;

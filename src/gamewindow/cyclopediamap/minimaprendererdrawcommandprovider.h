@@ -6,8 +6,8 @@ namespace velmo::minimap {
 
 class TMinimapRenderInfoStorage;
 
-/// Makes the picture of the encyclopedia's world map: the floors from the ground up to the camera's, what is chosen,
-/// and the marks above them.
+/// Makes the picture of the encyclopedia's world map: the camera's floor, above the ground with those below it, what is
+/// chosen, and the marks above them.
 class TMinimapRendererScenegraphDrawCommandProvider : public renderer::IScenegraphDrawCommandProvider {
 public:
     explicit TMinimapRendererScenegraphDrawCommandProvider(TMinimapRenderInfoStorage& infos) : infos(infos) {}
@@ -22,7 +22,7 @@ public:
     bool showZones = false;
     /// Land that the character hasn't seen lies under a veil.
     bool showExploreOverlay = false;
-    /// How much darker each floor below the camera's is, from 0 to 1.
+    /// How much darker each floor is than the one above it, from 0 to 1.
     float levelSeparator = 0;
 
 private:

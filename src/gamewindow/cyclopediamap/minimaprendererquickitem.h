@@ -17,7 +17,7 @@ class IGameSession;
 namespace velmo::qmlcomponents {
 
 /// The encyclopedia's world map, with names that can be clicked. What it shows is chosen by the character's
-/// configuration, which most of its properties read and write; without a session they are false, 0 or empty.
+/// configuration, which most of its properties read and write; without a session they are false or 0.
 class TMinimapRendererQuickItem : public TScenegraphDrawCommandsRendererQuickItem {
     Q_OBJECT
     Q_PROPERTY(velmo::qmlcomponents::TWorldMapCameraQmlType* camera READ getCamera CONSTANT)

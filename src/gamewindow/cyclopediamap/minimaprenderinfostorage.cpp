@@ -151,7 +151,7 @@ bool TMinimapRenderInfoStorage::isOnShownFloor(const TGenericWorldMapAreaData& m
 {
     const int floor = camera->getTopLeftSubfieldCoordinate().z;
     const int markFloor = mark.area.highestTopLeftCoordinate.z;
-    // Above the ground, a floor also shows the others.
+    // From the ground up, each floor shows the marks of all.
     return markFloor == floor || std::max(markFloor, floor) <= GroundFloor;
 }
 

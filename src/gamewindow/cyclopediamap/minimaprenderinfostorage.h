@@ -14,7 +14,7 @@ class TCyclopediaMapStorage;
 namespace velmo::minimap {
 
 /// Chooses what the encyclopedia's world map shows in the camera's view: pictures of the land, marks and names. What is
-/// costly to gather is kept until the view or the world changes. Also tells what lies under a field.
+/// costly to gather is kept until the view or the world changes. Also tells what lies on a field.
 class TMinimapRenderInfoStorage : public QObject {
     Q_OBJECT
 
@@ -50,7 +50,7 @@ public:
     worldmap::TMapItems getMapTileRenderInfos(int floorCount) const;
     /// Those that are drawn as icons.
     const worldmap::TMapItems& getDynamicRenderInfos();
-    /// The names of areas and sub-areas. Only above the ground, as the next ones.
+    /// The names of areas and sub-areas. None below the ground, where no sub-area is highlighted either.
     worldmap::TMapItems getAreaRenderInfos() const;
     const worldmap::TMapItems& getHighlightedSubAreaRenderInfos();
     /// The border around all of them, as lines between world pixels.

@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The player chooses so many pieces of the objects that a reward offers.
+/// The player chooses from the objects that a reward offers, exactly as many pieces as it grants.
 VelmoDialog {
     id: dialog
 

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// The streak of collected days with its bonuses, the rewards of the coming days, or the streak's history.
+/// The streak of collected days with its bonuses, the reward of each day, or the streak's history.
 VelmoDialog {
     id: wall
 

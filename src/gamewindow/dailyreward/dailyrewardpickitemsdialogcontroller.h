@@ -10,7 +10,7 @@ class TPlayerData;
 
 namespace velmo::gamewindow {
 
-/// An object of the reward, and how many of it the player takes. Weights are texts in ounces.
+/// An object of the reward, and how many of it the player takes. Documents get weights as texts in ounces.
 class TQmlObjectToPick : public QObject {
     Q_OBJECT
     Q_PROPERTY(QString name READ getName CONSTANT)

@@ -61,8 +61,8 @@ public:
     int newRewardStreakLength = 0;
 };
 
-/// The reward wall: the streak of collected days with its bonuses, the rewards of the coming days, and the streak's
-/// history. The server opens it; what the player collects goes out as game actions.
+/// The reward wall: the streak of collected days with its bonuses, the reward of each day, and the streak's history.
+/// The server opens it; what the player collects goes out as game actions.
 class TRewardWallDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
@@ -122,7 +122,7 @@ public:
     QString rewardStreakLengthHoverText() const;
     QString rewardStreakStateHoverText() const;
     QStringList dailyRewardStateHoverTexts() const;
-    // These tooltips stay as they are while what they belong to is shown. An index outside the lists has none.
+    // The next three stay as they are while what they belong to is shown. An index outside the lists has no tooltip.
     Q_INVOKABLE QString jokersNeededCurrencyViewhHoverText() const;
     Q_INVOKABLE QString restingBonusHoverText(int Index) const;
     Q_INVOKABLE QString dailyRewardHoverText(int Index) const;

@@ -3,7 +3,8 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The second face of the depot search: how many of a type lie in depot, stash and inbox, and those of one of them.
+/// The second face of the depot search: how many of a type lie in depot and inbox, how many rows the stash has for it,
+/// and those of one of the three.
 ColumnLayout {
     /// Whose signals tell what happens to the slots.
     required property Item searchWidget

@@ -125,7 +125,7 @@ private:
     TObjectSlotInput slotInput;
     TClickedOutsideEventFilter clickedOutsideFilter;
 
-    // 0 for none.
+    // The types are 0 for none.
     quint16 selectedTypeId = 0;
     quint16 detailTypeId = 0;
     int storageLocation = Depot;

@@ -23,7 +23,7 @@ using appearances::TAppearanceType;
 namespace {
 
 constexpr int AnyTrader = 0;
-/// Who buys fewer kinds of creature products isn't worth a line in the filter.
+/// Who buys fewer kinds of creature products has no line in the filter, but for the three who always have one.
 constexpr int LeastProductsOfTrader = 10;
 
 EObjectCategory marketCategoryOf(const TAppearanceType& type)
@@ -78,7 +78,7 @@ void TStashDialogController::onGameSessionChanged()
     stashStorage = gameSession ? gameSession->getStashStorage() : nullptr;
     stashContent.setDataSources(gameSession ? gameSession->getItemPriceStorage() : nullptr, nullptr, stashStorage);
 
-    // The assets arrive later than this controller, but before any session.
+    // Not in the constructor: after a faulty asset the client may start before the appearances are read.
     traderNames = gameSession ? tradersWorthAFilter(*appearancesManager) : QStringList();
     emit traderFilterModelChanged();
     setProperty("nameFilter", QString());

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The frame of the game: it only lays out its places, and controllers find them by their object names.
+/// The frame of the game: it lays out its places, and controllers find them by their object names.
 Item {
     id: frame
 
@@ -75,7 +75,7 @@ Item {
             Item {
                 id: gamewindowUpperPane
 
-                /// Without the map's frame. 0 until the player has chosen one: it then follows the window.
+                /// Without the map's frame. While it is 0, the player has chosen none, and the map follows the window.
                 property int desiredMapWindowHeight
                 readonly property int frameHeight: 2 * VelmoStyle.mapWindowFrame
                 /// That of a map as wide as the pane.

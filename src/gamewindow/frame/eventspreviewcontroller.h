@@ -18,8 +18,8 @@ class IClockService;
 
 namespace velmo::gamewindow {
 
-/// Drives the start screen's card of events: those that run, and those that start next. Whether one of them is a
-/// tournament also decides on the logo beside it.
+/// Drives the start screen's card of events: those that run, and those that start next. Whether a tournament runs also
+/// decides on the start screen's logo.
 class TEventsPreviewController : public QObject {
     Q_OBJECT
     /// False until the service has answered.

@@ -59,7 +59,7 @@ Item {
         controller: gameWindowScreen.controller
         covered: gameWindowScreen.dialogOpen
         dialogTop: Array.from(dialogPlaceholder.visibleChildren).reduce((top, dialog) => Math.min(top, dialog.y), height)
-        // Once the player has signed in, the dialogs have the night to themselves.
+        // Once the player has signed in, the dialogs have the background to themselves.
         visible: !gameWindowScreen.inGame && !(controller.isAuthenticated && gameWindowScreen.dialogOpen)
         enabled: visible
     }

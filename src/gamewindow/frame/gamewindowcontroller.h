@@ -26,7 +26,7 @@ class TTargetSelectionController;
 class TMessageDialogController;
 
 /// Drives what fills the client's window, which has two faces: the start screen, with the login mask and what the web
-/// services tell, and the frame of the game. The frame only has places; their controllers get them from here.
+/// services tell, and the frame of the game. Other controllers get their places in the frame from here.
 class TGameWindowController : public QObject {
     Q_OBJECT
     Q_PROPERTY(QString gameWindowState READ getGameWindowState NOTIFY gameWindowStateChanged)
@@ -63,7 +63,7 @@ public:
     ~TGameWindowController() override;
 
     // Each once; they throw std::runtime_error for a document with errors.
-    /// With the start screen and the place of the dialogs.
+    /// With the start screen and the places of the dialogs and the tutorial.
     void createGameWindow();
     /// With all other places. The game can't be shown before.
     void createGameFrame();

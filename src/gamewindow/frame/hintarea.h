@@ -13,7 +13,7 @@ class TDownloadPool;
 
 namespace velmo::gamewindow {
 
-/// The hint that the start screen shows. Downloads the hints at most once an hour and chooses among them.
+/// The hint that the start screen shows. Chooses among the downloaded ones, which are loaded anew after an hour.
 class THintArea : public QObject {
     Q_OBJECT
 

@@ -7,7 +7,7 @@
 
 namespace velmo::gamewindow {
 
-/// One of the hints that the start screen shows in turn.
+/// One of the hints from which the start screen chooses.
 struct THint {
     QString title;
     /// As it came.
@@ -27,7 +27,7 @@ struct THint {
 /// JSON.
 std::vector<THint> parseHints(const QByteArray& document);
 
-/// An emergency goes before a hint that is meant for these days, and that before one of all others.
+/// An emergency goes before a hint that is meant for these days, and that before one without dates.
 std::optional<THint> selectHint(const std::vector<THint>& hints, const QDateTime& now);
 
 }

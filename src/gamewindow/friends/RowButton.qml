@@ -1,8 +1,8 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// The small button at the end of a table's cell. It does what a right click on the row does, so Tab passes it by.
-/// Plainer than a VelmoButton, because every row has one.
+/// The small button at the end of a table's cell. It does what Return or a right click on the row does, so Tab passes
+/// it by. Plainer than a VelmoButton, because every row has one.
 MouseArea {
     id: button
 

@@ -47,7 +47,7 @@ private:
     TAccountCharactersModel model;
 };
 
-/// Its badges.
+/// The badges of the found account.
 class TAccountBadgeListData : public QObject {
     Q_OBJECT
     Q_PROPERTY(QObject* accountBadgesModel READ getModel CONSTANT)

@@ -19,7 +19,8 @@ namespace velmo::gamewindow {
 class TTeamPageControllerBase;
 
 /// Friends, invitations, other accounts, and teams: "SocialDialogController". Each of its tabs is a page with a
-/// controller of its own; a new one gets a line in the constructor.
+/// controller of its own; a new one needs an EDialogTab, a property, a line in the constructor and two places in
+/// SocialDialog.qml.
 class TSocialDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(EDialogTab dialogTab READ getDialogTab NOTIFY dialogTabChanged)
