@@ -60,7 +60,7 @@ private:
     std::shared_ptr<QSettings> settings;
 };
 
-/// The game's home page, which stands for pages that config.ini doesn't name.
+/// The game's home page, which stands for pages that config.ini doesn't name, but not for the maker's.
 QUrl homePageUrl();
 
 }
