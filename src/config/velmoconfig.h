@@ -15,8 +15,8 @@ struct TPlayerMovementIntentHandlerConfiguration {
 };
 
 /// The settings of config.ini, which belong to the installation; what players choose in the game is in
-/// TClientOptions. A value beyond its limit is cut to it and written back. While the compiled template stands
-/// for a missing file, such a correction lasts until the program ends.
+/// TClientOptions. A value beyond its limit is cut to it and, but for the simulated lags, written back. While the
+/// compiled template stands for a missing file, such a correction lasts until the program ends.
 class TVelmoConfig {
 public:
     explicit TVelmoConfig(std::shared_ptr<QSettings> settings);
