@@ -6,7 +6,8 @@
 #include <QtGlobal>
 #include <vector>
 
-/// How the analysers turn what happened into rates: as averages over a window in which the newest value weighs most.
+/// How the analysers turn what happened lately into rates: as averages over a window in which the newest value weighs
+/// most.
 namespace velmo::cyclopedia {
 
 /// Weights that add up to 1 and rise evenly, the heaviest last.
@@ -76,7 +77,7 @@ private:
 inline constexpr int GraphPoints = 60;
 using TGraphValues = std::array<double, GraphPoints>;
 
-/// What a graph looks back on: the whole session by the minute, or the last minutes by some seconds.
+/// What a graph looks back on: the last hour, minute by minute, or the last four minutes in steps of four seconds.
 struct TGraphRange {
     int secondsPerPoint;
     const std::vector<double>& weights;

@@ -23,7 +23,6 @@ struct TDamageInputOptions {
     };
 };
 
-/// By damage type.
 using TDamageByType = std::map<int, quint32>;
 
 struct TDamageSource {
@@ -64,7 +63,7 @@ public:
 
     const TDamageInputOptions& getOptions() const { return options; }
     void setOption(bool TDamageInputOptions::*option, bool value);
-    /// The graph begins anew.
+    /// The graph is empty until the next time tick.
     void setShowSessionValues(bool show);
 
 signals:

@@ -17,7 +17,7 @@ class TItemPriceStorage;
 
 enum class EGainWaste { Looted, Wasted };
 
-/// How often things of one type were looted or used up, by the minute.
+/// How many things of one type were looted or used up, in all and by the minute.
 struct TGainWasteEntry {
     /// What a graph shows, and the window of its first point.
     static constexpr int Minutes = GraphPoints + 15;

@@ -12,7 +12,7 @@ class IGameAction;
 
 namespace velmo::cyclopedia {
 
-/// What the player has set in the impact analyser, except its highest values. Targets are by the second.
+/// What the player has set in the impact analyser. Targets are by the second.
 struct TImpactOptions {
     bool showSessionValues = false;
     bool desiredDpsGaugeVisible = true;
@@ -36,8 +36,8 @@ struct TImpactOptions {
 };
 
 /// The damage that the character deals and the healing it does. Of both there are the figures of the session, which
-/// lasts until the next reset, and the recent ones: sums over an hour, rates over 15 seconds. They are always right,
-/// but told of with the time ticks and some times a second only, however many blows fall. A new highest value takes a
+/// lasts until the next reset, and the recent ones: sums over an hour, rates over 15 seconds. Each blow counts at once,
+/// but the signals come with the time ticks, some times a second, however many blows fall. A new highest value takes a
 /// screenshot. All times are milliseconds of the session's clock.
 class TImpactStorage : public config::ICharacterConfigurationBase {
     Q_OBJECT
@@ -91,7 +91,7 @@ public:
         if (std::exchange(options.*option, value) != value)
             emit configurationChangedFromUserInput();
     }
-    /// The graphs begin anew.
+    /// The graphs are empty until the next time tick.
     void setShowSessionValues(bool show);
 
 public slots:

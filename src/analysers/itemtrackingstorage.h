@@ -54,7 +54,7 @@ struct TDroppedLoot {
 };
 
 /// The loot tracker: counts what killed creatures drop of the types that the player has chosen, and of all that are
-/// worth a certain sum. Each such drop is announced and takes a screenshot.
+/// worth a certain sum. Such drops are announced and take screenshots.
 class TItemTrackingStorage : public config::ICharacterConfigurationBase {
     Q_OBJECT
 

@@ -10,7 +10,7 @@ public:
     TDurationTween(qint64 startTime, qint64 endTime);
     virtual ~TDurationTween() = default;
 
-    /// True when this very call finished it. An earlier time than before starts it again.
+    /// True when this very call finished it. An earlier time than before sets it back.
     virtual bool update(qint64 now);
     virtual bool isFinished() const { return finished; }
     virtual double getProgress() const { return progress; }

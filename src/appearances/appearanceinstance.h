@@ -6,8 +6,8 @@
 
 namespace velmo::appearances {
 
-/// One drawable occurrence of an appearance type: an object on a field or in a window, an outfit, an effect, a
-/// missile. TAppearanceInstanceFactory makes them; the type must outlive them.
+/// One drawable occurrence of an appearance type: an object on a field or in a window, an outfit, an effect, a missile.
+/// TAppearanceInstanceFactory makes most of them; the type must outlive them.
 class TAppearanceInstance {
 public:
     /// Throws std::invalid_argument for a type without pictures for an object or a standing creature.

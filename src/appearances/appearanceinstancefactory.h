@@ -14,8 +14,9 @@ namespace velmo::appearances {
 class TAppearancesManager;
 class TEffectInstance;
 
-/// Makes all appearance instances. A type that the appearances file doesn't know draws nothing, so that an old file
-/// never stops the game. All start times are milliseconds of the session's clock.
+/// Makes and counts all appearance instances but creatures' placeholders and delayed effects. A type that the
+/// appearances file doesn't know draws nothing, so that an old file never stops the game. All start times are
+/// milliseconds of the session's clock.
 class TAppearanceInstanceFactory {
 public:
     explicit TAppearanceInstanceFactory(std::shared_ptr<const TAppearancesManager> appearancesManager);

@@ -120,7 +120,7 @@ private:
     std::vector<QColor> colors;
 };
 
-/// The animated plate under the field that the mouse points at.
+/// The animated frame around the field that the mouse points at.
 class TWorldmapHighlightBaseplateSpriteInfo : public IAppearanceInstanceSpriteInfo {
 public:
     explicit TWorldmapHighlightBaseplateSpriteInfo(quint8 frame) : frame(frame) {}

@@ -14,7 +14,6 @@ class TAppearanceTypeSpritesheetMapping;
 
 namespace velmo::appearances {
 
-/// Names an appearance type.
 struct TAppearanceTypeKey {
     quint16 id = 0;
     EAppearanceCategory category = EAppearanceCategory::Objects;

@@ -119,7 +119,7 @@ public:
     /// Its page in the encyclopedia.
     std::optional<quint16> cyclopediaType;
     EObjectCategory objectCategory = EObjectCategory::None;
-    /// The object that turns into this one when it expires.
+    /// What this object, which expires, was before: for a burning torch the torch.
     std::optional<quint16> formerObjectTypeId;
     /// The other state of an object that expires.
     std::optional<quint16> expireCounterpartId;

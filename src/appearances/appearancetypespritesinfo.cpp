@@ -54,7 +54,7 @@ animation::TSpriteAnimationInfo makeAnimation(const protobuf::appearances::Sprit
     return result;
 }
 
-/// The square at the bottom right that counts as the body when the file tells no more.
+/// The body where the file gives no box: its square at the bottom right, or without one the first 32 x 32 pixels.
 QRect defaultBoundingRect(const protobuf::appearances::SpriteInfo& message, const TSprites& sprites)
 {
     if (!message.has_bounding_square())

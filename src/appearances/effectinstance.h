@@ -14,7 +14,7 @@ public:
     virtual bool isFinished() const = 0;
 };
 
-/// An effect that plays once on a field.
+/// An effect on a field. It ends with its animation.
 class TFieldEffectInstance : public TEffectInstance {
 public:
     /// The elevation is that of the field.

@@ -88,7 +88,7 @@ private:
     EHookDirection hookDirection = EHookDirection::None;
 };
 
-/// A container with what its window shows on it.
+/// A container with what the slot that it lies in tells of it.
 class TContainerObjectAppearanceInstance : public TObjectAppearanceInstance {
 public:
     /// Absent is what the server didn't send. A category is a number from 1 to 31.

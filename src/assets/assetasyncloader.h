@@ -34,9 +34,9 @@ public:
         bool prioritized;
     };
 
-    /// An asset that waits already takes the new one's place.
+    /// Without priority, it takes the place of a waiting one of the same name.
     void enqueue(const TAsset& asset, bool prioritized);
-    /// Moves a waiting asset ahead of the others.
+    /// Gives priority to a waiting asset.
     void prioritize(const QString& fileName);
     /// Waits for an asset. Nothing comes back when the queue has been stopped.
     std::optional<TJob> takeNext();
@@ -91,7 +91,7 @@ public:
     /// No further asset is opened.
     void stop();
 
-    /// For a computer that runs so many threads at a time; -1 is what Qt says when it doesn't know.
+    /// For a computer that runs so many threads at a time; -1 if nobody knows.
     static int threadCountFor(int idealThreadCount);
 
 public slots:

@@ -16,7 +16,7 @@ namespace velmo::assets {
 
 class TAsset;
 
-/// Finds, reads and removes the files of the assets folder. Names come from the catalog; none leads out of the
+/// Finds, reads, writes and removes the files of the assets folder. Names come from the catalog; none leads out of the
 /// folder. Failures throw std::runtime_error. Any thread may use it.
 class TAssetFileSystemHelper {
 public:

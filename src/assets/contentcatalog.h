@@ -20,7 +20,7 @@ class TAssetCatalog {
 public:
     virtual ~TAssetCatalog() = default;
 
-    /// False when an entry isn't valid, or when there is none. The other entries are read all the same.
+    /// False when an entry isn't valid, or when there is none.
     bool parse(const QJsonDocument& document);
 
     const std::vector<TAsset>& assets() const { return entries; }

@@ -29,7 +29,7 @@ public:
                                       std::shared_ptr<TAuthenticationAndEncryptionInfo> info,
                                       std::shared_ptr<shared::THashHelper> hashHelper);
 
-    /// Also connects the same session again.
+    /// Once for each session.
     void connectToGameserver(const TGameserverLoginRequestData& requestData);
 
 public slots:

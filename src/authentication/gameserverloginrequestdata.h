@@ -5,7 +5,8 @@
 
 namespace velmo::authentication {
 
-/// What the player has entered to log in, and what the login service gave for it. Never written to disk.
+/// What the player has entered to log in, and what the login service gave for it. Only the e-mail address may be
+/// written to disk.
 struct TLoginCredentials {
     QString email;
     QString password;

@@ -15,6 +15,7 @@ using namespace protobuf::protocol;
 
 namespace {
 
+/// Not the client's version: it is one ahead.
 constexpr quint32 ProtocolVersion = 1261;
 
 int platformOf(shared::EOperatingSystem operatingSystem)

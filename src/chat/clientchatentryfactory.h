@@ -10,7 +10,8 @@ class IClockService;
 
 namespace velmo::chat {
 
-/// Makes the lines that the client itself writes into the server's channels, stamped with the session's time.
+/// Makes the introductions and the last lines that the client itself writes into the server's channels, stamped with
+/// the session's time.
 class TClientChatEntryFactory {
 public:
     explicit TClientChatEntryFactory(std::shared_ptr<shared::IClockService> clock) : clock(std::move(clock)) {}

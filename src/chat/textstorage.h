@@ -18,8 +18,8 @@ namespace velmo::chat {
 /// The fixed places for messages in the map window.
 enum class EScreenMessage { StatusLine, Middle, BeneathMiddle, Private };
 
-/// All that is to be read over the map: the messages at fixed places and the speech bubbles. Each text stays for a time
-/// that grows with its length. The lines of the chat window are in TChatChannelStorage.
+/// All that is to be read over the map: the messages at fixed places and the speech bubbles. The status line stays for
+/// five seconds, any other text the longer the more it says. The lines of the chat window are in TChatChannelStorage.
 class TTextStorage : public QObject {
     Q_OBJECT
 
@@ -29,7 +29,7 @@ public:
 
     /// Once per frame, with the frame's time.
     void updateTexts(qint64 now);
-    /// Ends the text that has been there longest, unless that is the status line.
+    /// Ends the text that has been there longest, the status line left aside.
     void clearOldestMessage();
 
     // These replace what is there.

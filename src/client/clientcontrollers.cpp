@@ -310,8 +310,8 @@ void TClientControllers::addDialogButtons(TButtonBarController& buttonBar) const
     buttonBar.setStoreButton(make_shared<TStoreButtonController>());
 }
 
-/// All that take part in games: in this order they see each game action and learn of a new session. What each of them
-/// is given follows from the functions that it has.
+/// Controllers and services that take part in games: in this order they see a game action and learn of a new session.
+/// What each of them is given follows from the functions that it has.
 template <typename TVisit>
 void TClientControllers::visitParticipants(const TVisit& visit) const
 {

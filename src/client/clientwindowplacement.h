@@ -25,7 +25,7 @@ public:
 
 public slots:
     void startClientWindowChangedReactionTimer();
-    /// Stores the placement. A window that is minimised or fills the screen has none.
+    /// Stores the placement. A window that is minimised or in full screen has none.
     void onDelayedCliendWindowChanged();
 
 private:

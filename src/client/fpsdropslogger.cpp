@@ -12,7 +12,7 @@ namespace velmo::client {
 namespace {
 
 constexpr int WatchedFrames = 200;
-/// A frame is judged when as many have followed it as went before.
+/// A frame is judged when it is in the middle of those that are watched.
 constexpr int Judged = WatchedFrames / 2;
 constexpr qint64 WarmUpMilliseconds = 60'000;
 constexpr int SpikeFactor = 10;

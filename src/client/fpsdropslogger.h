@@ -14,8 +14,8 @@ class TClientOptions;
 
 namespace velmo::client {
 
-/// Reports single frames that take ten times as long as those around them, each only when it is the longest so far.
-/// The first minute doesn't count, nor the time in which a dialog is open.
+/// Reports single frames that take ten times as long as those around them, and longer than 300 ms and all reported
+/// before. The first minute doesn't count, nor the time in which a dialog is open.
 class FPSDropsLogger : public QObject {
     Q_OBJECT
 

@@ -35,8 +35,8 @@ class TGameApplication : public QApplication {
     Q_OBJECT
 
 public:
-    /// The whole life of the process; returns its exit code. When the client can't start, the log and a window say why.
-    /// The function is called when the main window is open.
+    /// The whole life of the process; returns its exit code. When the client can't start, a window says why, and the
+    /// log if it was open already. The function is called when the main window is open.
     static int run(int& argc, char** argv, const std::function<void()>& onStarted = {});
 
     /// The last net for exceptions from timers, events and QML: they are logged, and the program goes on.

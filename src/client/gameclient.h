@@ -43,7 +43,8 @@ public:
     /// Whether the launcher has just checked the files.
     void setPackageIsUpToDate(bool isUpToDate) { packageIsUpToDate = isUpToDate; }
 
-    /// Loads the assets. The start screen comes as soon as the appearances can be read.
+    /// Loads the assets. The start screen comes as soon as the appearances can be read, or no launcher can bring a
+    /// missing file.
     void start();
 
     /// Ends the game without asking, writes what is left and says that the window may close.
@@ -62,7 +63,7 @@ public slots:
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
-    /// The start screen could not be made.
+    /// The start screen, or what follows it, could not be made.
     void startFailed(const std::exception_ptr& failure);
     void clientReadyToClose();
     void numberOfSidebarsChanged(int numberOfSidebars);
@@ -117,10 +118,11 @@ private:
     void showCurrentCharacter();
 
     // The launcher, and closing
-    /// Returns when the minimap and the screenshots are in their files.
+    /// Returns when the minimap and the screenshots are in their files. Also tries again to write the settings of
+    /// characters that couldn't be written.
     void waitForDiskIo();
     void onAssetsError();
-    /// False, and the player knows, when there is no launcher to be started.
+    /// False, and the player is told why, when no launcher was started.
     bool startLauncherAndClose();
     /// At once, or as soon as there is the start screen.
     void tellOfProblem(const QString& text);

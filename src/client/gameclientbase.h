@@ -26,7 +26,8 @@ namespace velmo::shared { class TVelmoClipboardHelper; class TVelmoFileSystemHel
 namespace velmo::client {
 
 /// The services that outlive every game: assets, input, the clock, the router of game actions, and what QML documents
-/// find in their root context. They exist from initialize on, and go in the reverse of their order here.
+/// find in their root context. They exist from initialize on, spriteTextureProvider from setMainWindow on, and go in
+/// the reverse of their order here.
 class TGameClientBase : public QObject {
     Q_OBJECT
 

@@ -61,7 +61,7 @@ void TGameClient::setUpSessionRelays()
 
     reconnectTimer.setSingleShot(true);
     reconnectTimer.setInterval(ReconnectWindowMilliseconds);
-    // The logout is still expected then; the player chooses anew.
+    // The game goes on for too long: when it ends, the player chooses a character anew.
     reconnectTimer.callOnTimeout(this,
                                  [this] { controllers->disconnectReactions->setReturnToCharacterSelection(true); });
 
@@ -206,7 +206,7 @@ void TGameClient::attachCurrentGameSession()
 
 void TGameClient::detachCurrentGameSession()
 {
-    // Who has played on meanwhile reads it once more before his changes are gone.
+    // If saving still fails, the player is told once more, before his changes are gone.
     isSavingFailureTold = false;
     controllers->savePendingChanges();
     const std::shared_ptr<IGameSession> session = std::move(currentGameSession);
@@ -218,7 +218,7 @@ void TGameClient::detachCurrentGameSession()
     }
     // A tutorial gives the player's own options back.
     session->quit();
-    // They are saved; the next character may have none of his own, and would inherit these.
+    // The prices are saved; the next character may have none, and would inherit them.
     itemPriceStorage->fromJson({});
     gameActionRouter->separate(*session->getGameActionRouter());
     takeServicesBack(*session);

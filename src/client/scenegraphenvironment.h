@@ -17,7 +17,7 @@ namespace velmo::client {
 void setUpSceneGraph(const shared::TVelmoFileSystemHelper& fileSystemHelper, const config::TClientOptions& options,
                      config::TVelmoConfig& config);
 
-/// The renderer for this run by the player's option and what config::isRendererAvailable says.
+/// The player's choice, whether this machine offers it or not; for Auto, config::automaticRenderer.
 int chooseRenderer(int rendererOption);
 
 }

@@ -6,7 +6,7 @@ namespace velmo::config {
 
 class TClientOptions;
 
-/// How the action bars look, for QML: each action bar holds one, and so does the page of the options dialog.
+/// How the action bars look, for QML: each action bar holds one, and so does the options dialog.
 class TActionBarsQMLOptionsPage : public QObject {
     Q_OBJECT
     Q_PROPERTY(bool showActionBar1 MEMBER showActionBar1 NOTIFY changed)

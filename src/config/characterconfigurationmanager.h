@@ -32,7 +32,7 @@ public:
 
     /// Writes all files, changed or not. Call it when the session ends.
     void save();
-    /// Makes a character the current one and reads its files. From 0 on, nothing is read or written.
+    /// Makes a character the current one and reads its files. 0 is no character: nothing is read or written then.
     void load(quint32 characterId);
     /// Tries again to write what no session could. To be called before the client ends.
     static void writeRest(const shared::TVelmoFileSystemHelper& files);

@@ -44,6 +44,7 @@ struct TOption {
     TOptionLimits limits{};
 };
 
+/// Players' files hold these keys, the misspelt ones, too.
 constexpr TOption Options[] = {
     {EClientOption::ActionBarLocked, "actionBarLocked", false, {ActionBars}},
     {EClientOption::ActionBarShowAction1, "actionBarShowAction1", true, {ActionBars}},

@@ -169,7 +169,7 @@ public:
     void setFloatOption(int option, float value);
     void setStringOption(int option, const QString& value);
     void setDateTimeOption(int option, const QDateTime& value);
-    /// For whoever knows only the number: the value in the option's own type, and one that becomes of that type.
+    /// For whoever knows only the number. The value has the option's own type; setOption converts to it.
     QVariant getOption(int option) const;
     void setOption(int option, const QVariant& value);
     static TOptionLimits limits(int option);
@@ -207,7 +207,7 @@ public:
     bool isConfigurationInvalid() const { return !errorText.isEmpty(); }
     QString configurationErrorText() const { return errorText; }
 
-    /// What the file holds after save(): also during the tutorial the player's own options.
+    /// The player's own options, also during the tutorial, as the file holds them.
     QByteArray toJson() const;
 
     /// Replaces the options by those of the tutorial. The player's own stay in the file and come back with

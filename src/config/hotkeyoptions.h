@@ -15,7 +15,6 @@ class QJsonObject;
 namespace velmo::config {
 Q_NAMESPACE
 
-/// How a hotkey uses its object.
 enum class EHotkeyUseObjectType { Use, UseOnYourself, UseOnTarget, SelectUseTarget, Equip };
 Q_ENUM_NS(EHotkeyUseObjectType)
 
@@ -45,7 +44,8 @@ struct THotkeyBinding {
     bool operator==(const THotkeyBinding&) const = default;
 };
 
-/// Takes the keys of those bindings away. A spell, a text or an object stays without a key, since it would be lost.
+/// Takes the keys of those bindings away. The last binding of a spell, a text or an object stays without a key, since
+/// it would be lost.
 void unbind(std::vector<THotkeyBinding>& bindings, const std::function<bool(const THotkeyBinding&)>& isUnbound);
 
 /// The keys and the action bars of one hotkey preset, such as the one for knights.

@@ -14,7 +14,7 @@ public:
     /// The file's name without its ending.
     virtual QString configurationKey() const = 0;
     virtual QJsonObject toJson() const = 0;
-    /// Keeps its values where the object has none.
+    /// What the object lacks keeps its value or falls back to the default, as each implementation likes.
     virtual void fromJson(const QJsonObject& object) = 0;
 
 signals:

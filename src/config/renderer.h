@@ -18,7 +18,8 @@ void setRendererSupport(quint32 support);
 bool isRendererAvailable(EQtRenderer renderer);
 QString rendererText(EQtRenderer renderer);
 
-/// What draws where the player leaves the choice to the client, or has chosen what this machine doesn't offer.
+/// What draws where the player leaves the choice to the client. The options also show it in place of a renderer that
+/// this machine doesn't offer.
 EQtRenderer automaticRenderer();
 
 /// The renderer of this run, which never is Auto. A later change of the option counts from the next start on. It is

@@ -11,7 +11,8 @@ namespace velmo::config {
 /// widget. A setter ignores an equal record; otherwise it emits the record's signal, then
 /// configurationChangedFromUserInput.
 ///
-/// A new kind of widget adds a signal, a getter and a setter, and a row at the end of the class.
+/// A new kind of widget adds a signal, a getter and a setter, and a row near the end of the class, before that of the
+/// open widgets.
 class TSidebarOptions : public ICharacterConfigurationBase {
     Q_OBJECT
 
@@ -83,7 +84,8 @@ public:
     const std::map<quint8, TSidebarWidgetOptions>& getOptionsForAllContainers() const { return containers.value; }
     void setOptionsForAllContainers(const std::map<quint8, TSidebarWidgetOptions>& o) { store(containers, o); }
 
-    // Of the battle lists' records exactly one is the primary list's and exactly one the party list's.
+    // Of the battle lists' records exactly one is the primary list's and exactly one the party list's. Who removes one
+    // of these stores it again as PrimaryBattleList or PartyBattleList.
     using TBattleLists = std::map<TBattleListID, TBattleListWidgetOptions>;
     const TBattleLists& getBattleListWidgetOptions() const { return battleLists.value; }
     const TBattleListWidgetOptions& getPrimaryBattleListWidgetOptions() const;

@@ -15,8 +15,8 @@ struct TPlayerMovementIntentHandlerConfiguration {
 };
 
 /// The settings of config.ini, which belong to the installation; what players choose in the game is in
-/// TClientOptions. A value beyond its limit is cut to it and written back. While the compiled template stands
-/// for a missing file, such a correction lasts until the program ends.
+/// TClientOptions. A value beyond its limit is cut to it and, but for the simulated lags, written back. While the
+/// compiled template stands for a missing file, such a correction lasts until the program ends.
 class TVelmoConfig {
 public:
     explicit TVelmoConfig(std::shared_ptr<QSettings> settings);
@@ -60,7 +60,7 @@ private:
     std::shared_ptr<QSettings> settings;
 };
 
-/// The game's home page, which stands for pages that config.ini doesn't name.
+/// The game's home page, which stands for pages that config.ini doesn't name, but not for the maker's.
 QUrl homePageUrl();
 
 }

@@ -42,7 +42,7 @@ public:
     bool showsSearchButton() const { return description.showsSearchButton; }
     bool isUpdatable() const { return description.isUpdatable; }
     bool isPaginated() const { return description.isPaginated; }
-    /// It holds more objects than the server can count.
+    /// It may hold more objects than the server can count.
     bool hasPossiblyMorePages() const { return possiblyMorePages; }
     quint32 getTotalObjectCount() const { return description.totalObjectCount; }
     quint32 getFirstIndex() const { return description.firstIndex; }

@@ -50,7 +50,7 @@ public:
     void setWeight(const TObjectKey& key, qint32 weight);
 
 signals:
-    /// Once for all changes of one turn of the event loop.
+    /// Once for all changes of one turn of the event loop. resetInventoryCounts alone doesn't cause it.
     void objectInfosChanged();
 
 private:

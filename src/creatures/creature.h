@@ -97,14 +97,15 @@ public:
     const worldmap::TWorldMapCoordinate& getPosition() const { return position; }
     /// A change of the floor ends the step.
     void setPosition(const worldmap::TWorldMapCoordinate& field);
-    /// Its placeholder lies on a stored field.
+    /// The server has it on a stored field, even if its placeholder found no room there.
     bool isPlaced() const { return placed; }
     void setPlaced() { placed = true; }
     void clearPlaced() { placed = false; }
 
     // Its steps
     /// A step from the creature's own position is one that the client foresees. Any other the server has told, after
-    /// setPosition; if it is the foreseen one, that runs on undisturbed.
+    /// setPosition; if it is the foreseen one, that runs on undisturbed. None is foreseen before the last one is
+    /// confirmed and over.
     void startMovement(qint64 startTime, qint64 endTime, const worldmap::TWorldMapCoordinate& origin,
                        worldmap::ECreatureMoveDirection direction, quint32 originElevation, quint32 targetElevation);
     /// It stands on its position at once.
@@ -115,14 +116,14 @@ public:
     worldmap::TWorldMapSubfieldExtent getMovementSubfieldOffset() const { return movement.getSubfieldOffset(); }
     /// The north-west corner of the square on which it is drawn now.
     worldmap::TWorldMapSubfieldCoordinate getDrawnSubfieldPosition() const;
-    /// The same, moved by its outfit's shift and by what it stands on.
+    /// The same, moved by the shift of its mount or outfit and by what it stands on.
     worldmap::TWorldMapSubfieldCoordinate getDisplacedSubfieldPosition() const;
     /// Moves step, outfit, mount and marks on. True while the temporary mark shows.
     bool advanceToTimestamp(qint64 now);
 
     // How it looks
     const TPlaceholderPointer& getPlaceholderInstance() const { return placeholder; }
-    /// Empty for a creature that can't be seen.
+    /// Empty until the server has told its look. A creature that can't be seen has the outfit 0.
     const TOutfitPointer& getOutfitInstance() const { return outfit; }
     void setOutfitInstance(TOutfitPointer instance);
     std::shared_ptr<const appearances::IAppearanceInstanceSpriteInfo> getOutfitPortrait() const;

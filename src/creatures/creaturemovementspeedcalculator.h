@@ -6,8 +6,8 @@ namespace velmo::creatures {
 
 class TCreature;
 
-/// How long a step takes, by the formula and the beat that the server tells at the login. Until then, and for a
-/// creature without speed, it takes no time.
+/// How long a step takes, by the formula and the beat that the server tells at the login. Until then it takes no time,
+/// and for a creature that is too slow for the formula one beat.
 class TCreatureMovementSpeedCalculator {
 public:
     /// The effective speed is a * ln(speed + b) + c.

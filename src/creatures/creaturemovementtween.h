@@ -13,7 +13,7 @@ public:
     void startStep(qint64 startTime, qint64 endTime, const worldmap::TWorldMapCoordinate& origin,
                    worldmap::ECreatureMoveDirection direction, quint32 originElevation, quint32 destinationElevation,
                    bool positionAlreadyMoved);
-    /// Ends the step at once: the creature then stands where its own position is.
+    /// The creature stands where its own position is; after a foreseen step only until the next update.
     void stopMovement();
     /// True when this very call finished the step.
     bool update(qint64 now) { return step.update(now); }

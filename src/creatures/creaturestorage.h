@@ -14,7 +14,7 @@ namespace velmo::creatures {
 class TCreature;
 
 /// All creatures that the client knows, by the server's ids, and the few that are singled out: the player's own, the
-/// one under the mouse, the attacked and the followed one. It gives those their frames. The id 0 is nobody.
+/// one under the mouse, the attacked and the followed one. It gives the last three their frames. The id 0 is nobody.
 class TCreatureStorage : public QObject {
     Q_OBJECT
 

@@ -17,7 +17,7 @@ struct TBestiaryTrackerEntry {
     quint32 currentKills = 0;
     quint16 killsForDetails1 = 0;
     quint16 killsForDetails2 = 0;
-    /// For all.
+    /// For all details.
     quint16 killsForDetails3 = 0;
     bool isFullyUnlocked = false;
 

@@ -69,7 +69,7 @@ public:
     /// Empty when a game has ended.
     void updateHouseMarkers(std::shared_ptr<THousesStorage> newHouses);
 
-    // What overlaps or touches the area, on its floor.
+    // What overlaps or touches the area, on its floor. Tiles also come from the floors below it, floorCount in all.
     /// People, markers of the player and houses.
     worldmap::TMapItems getMarkersInExtent(const worldmap::TWorldMapCuboid& area) const;
     worldmap::TMapItems getSubAreasInExtent(const worldmap::TWorldMapCuboid& area) const;

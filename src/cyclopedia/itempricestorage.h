@@ -18,7 +18,8 @@ class TPremiumTimeStorage;
 namespace velmo::cyclopedia {
 
 /// What one object of a type is worth in gold: by the prices of the world's traders, by its market, or as the player
-/// has set it. It belongs to the client, so a world's market prices are asked for only once. A price of 0 is unknown.
+/// has set it. Traders who take quest points don't count; any other currency counts like gold. It belongs to the
+/// client, so a world's market prices are asked for only once. A price of 0 is unknown.
 class TItemPriceStorage : public config::ICharacterConfigurationBase {
     Q_OBJECT
 
@@ -34,6 +35,7 @@ public:
 
     QString configurationKey() const override { return "itemprices"; }
     QJsonObject toJson() const override;
+    /// Forgets all other prices and sources: they may be those of the last character.
     void fromJson(const QJsonObject& object) override;
 
     // These ask for the market's prices when they need them and there are none yet.

@@ -11,7 +11,7 @@ class IAppearanceInstanceSpriteInfo;
 
 namespace velmo::cyclopedia {
 
-/// What the server has told about the races of the bestiary since the encyclopedia was opened.
+/// The classes of the bestiary, and what the server has told about races since its page was shown.
 class TMonsterRaceStorage : public QObject {
     Q_OBJECT
 

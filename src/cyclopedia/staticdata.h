@@ -84,7 +84,7 @@ const std::vector<TStaticHouseInformation>& staticHouses();
 
 /// An empty record for an unknown race.
 TStaticMonsterInformation findStaticMonsterInformation(quint16 raceId);
-/// Null for a race that isn't in the table, which is one of the two above.
+/// Null for a race that isn't in the table, which is staticMonsters() or staticBosses().
 const TStaticMonsterInformation* findStaticRaceRecord(quint16 raceId,
                                                       const std::vector<TStaticMonsterInformation>& table);
 std::vector<quint16> getStaticBossRaceIds();

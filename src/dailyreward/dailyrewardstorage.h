@@ -58,7 +58,7 @@ public:
     void setDailyRewardReadyToPickUp(bool isReady) { readyToPickUp = isReady; }
 
 signals:
-    // The other values change when the server opens the wall anew.
+    // The wall's other values change when the server opens it anew. Game actions tell whether a reward waits.
     void instantRewardAccessAmountChanged();
     void dailyRewardJokerAmountChanged();
     void dailyRewardHistoryChanged();

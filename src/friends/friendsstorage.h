@@ -74,7 +74,7 @@ struct TAccountSearchResult {
     bool isPremium = false;
     bool isFriendOrInvited = false;
     bool isOnBlacklist = false;
-    /// Its owner tells all that stands here but the characters.
+    /// Its owner tells whether it is online and premium, its last login, its title and its badges.
     bool showAccountInfo = false;
     bool hasMainCharacter = false;
     quint32 accountID = 0;

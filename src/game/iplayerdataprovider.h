@@ -81,7 +81,7 @@ public:
     virtual qint32 freeCapacity() const = 0;
     virtual qint32 capacity() const = 0;
     virtual qint32 baseCapacity() const = 0;
-    /// Throws std::out_of_range for a type that is only a row of the skills widget.
+    /// For a type that is only a row of the skills widget, TPlayerData throws std::out_of_range; others give zeros.
     virtual TSkillValue skill(ESkillType type) const = 0;
     virtual std::chrono::minutes stamina() const = 0;
     /// 0 when the character is hungry.

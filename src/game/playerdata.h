@@ -187,7 +187,7 @@ public slots:
 
 signals:
     void playerDataChanged();
-    /// At once, but not for the first value.
+    /// At once, but not when there was none before.
     void experienceGainedOrLost(qint64 delta);
     void publishGameAction(std::shared_ptr<velmo::input::IGameAction> pGameAction);
 

@@ -25,7 +25,7 @@ class TCooldownStorage;
 class TPlayerData;
 
 /// The messages about the player's own character, in both directions: its values, cooldowns and tactics from the
-/// server, its steps to the server. A number that the client doesn't know makes a handler throw.
+/// server, its steps to the server. An unknown vocation, blessing or tactic makes a handler throw.
 class TPlayerProtocolMessageHandler : public QObject {
     Q_OBJECT
 
@@ -40,7 +40,8 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     /// What would be wrong to act on in a replay.
     void receiveLiveFrom(const network::TProtocolMessageQueue& queue);
-    /// Sends its steps from now on, and leaves it to this one what becomes of a walk that the server stops.
+    /// From now on the steps of the given handler are sent, and it decides what becomes of a walk that the server
+    /// stops.
     void setMovementIntentHandler(std::shared_ptr<walking::TPlayerMovementIntentHandler> handler);
 
     // Its values

@@ -7,7 +7,7 @@ namespace velmo::game {
 
 bool isRecording(const IGameSession& session)
 {
-    // There no character's settings are loaded.
+    // A replay has let go of all settings. A live game has none until the player's creature is there.
     const auto settings = session.getCharacterConfigurationManager();
     return settings && !settings->isConfigurationLoaded();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Everything that a game session owns, once, as OBJECT(module, Name, member): the class is velmo::module::TName, the
+/// What every game session has, one of each, as OBJECT(module, Name, member): the class is velmo::module::TName, the
 /// getter of IGameSession is getName, and TGameSessionBase keeps it in the member. The classes are only declared here,
 /// and an object that session/ doesn't make is an empty pointer. They are released from the last to the first.
 

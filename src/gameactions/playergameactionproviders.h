@@ -27,7 +27,7 @@ private:
     const std::shared_ptr<const game::TPlayerData> playerData;
 };
 
-/// Inspecting another player, and allowing that one to inspect the own character.
+/// Inspecting a player, and allowing another one to inspect the own character.
 class TInspectPlayerGameActionProvider {
 public:
     TInspectPlayerGameActionProvider(std::shared_ptr<const TCreatureStorage> creatures,

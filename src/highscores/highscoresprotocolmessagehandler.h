@@ -41,11 +41,11 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
-    /// Throws std::runtime_error for a filter that the protocol doesn't know.
+    /// Throws for a filter that the protocol doesn't know.
     void requestHighscores(const THighscoresRequest& request);
 
 public slots:
-    /// Throws std::runtime_error for a number that the protocol doesn't know, and leaves the storage as it was.
+    /// Throws for a number that the protocol doesn't know, and leaves the storage as it was.
     void handleHighscoresMessage(const velmo::protobuf::protocol::GameserverMessageHighscores& message);
 
 signals:

@@ -15,7 +15,8 @@ namespace velmo::input {
 
 class IGameAction;
 
-/// Puts texts on the clipboard. Unless the player has switched it off, a text with a link is asked about first.
+/// Puts texts on the clipboard. Unless the player has switched it off, a text with a link is asked about first; trusted
+/// texts and names never are.
 class TClipboardGameActionHandler : public QObject {
     Q_OBJECT
 

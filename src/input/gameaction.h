@@ -8,8 +8,9 @@
 
 namespace velmo::input {
 
-/// One thing that the player, or a part of the client in the player's name, wants to happen. Whoever wants it publishes
-/// the action; the handlers that know its type act on it. Some complete it first, and publish it again.
+/// One thing that the player or a part of the client wants to happen, or that others are to know of, such as
+/// PlayerStartedToWalk. Whoever has it publishes the action; the handlers that know its type act on it. Some complete
+/// it first, and publish it again.
 class IGameAction {
 public:
     virtual ~IGameAction() = default;

@@ -87,7 +87,7 @@ struct TContainerSlot {
     int slot = NoSlot;
     /// The container is the corpse of a monster.
     bool isCorpseContainer = false;
-    /// The first flag of the open container's record.
+    /// The container lists what lies on a field of the map.
     bool containerFlag = false;
 
     bool operator==(const TContainerSlot& other) const

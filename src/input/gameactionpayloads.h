@@ -197,7 +197,7 @@ struct TOutfitColors {
     quint8 detail = 0;
 };
 struct TOutfitRequest {
-    /// 0 to dress the character, 2 to dress a hireling; 1 and 3 to try on what the store sells for them.
+    /// 0 to dress the character, 2 to dress a hireling; 1 to try on an outfit of the store, 3 a mount.
     int purpose = 0;
     quint16 appearanceId = 0;
     quint32 creatureId = 0;
@@ -378,7 +378,7 @@ struct TResource {
 };
 struct TCyclopediaPage {
     ECyclopediaPage page{};
-    // What the page shows; 0 leaves it as it is.
+    // What the page shows; 0, or NaN as the scale, leaves it as it is.
     quint16 raceId = 0;
     quint16 typeId = 0;
     TWorldMapCoordinate coordinate = {};

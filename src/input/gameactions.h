@@ -13,8 +13,9 @@ namespace velmo::store {
 struct TStoreOpenParameters;
 }
 
-/// The game actions that carry more than their type, or that the code makes by name, in the order of
-/// EGameActionType. One that carries a record of a feature needs that feature's header, too, or stands there itself.
+/// The game actions that carry more than their type, or that the code makes by name, in the order of EGameActionType;
+/// one that builds on another stands behind it. One that carries a record of a feature needs that feature's header,
+/// too, or stands there itself.
 namespace velmo::input {
 
 /// Draws a line between the groups of a context menu.
@@ -221,7 +222,7 @@ using TGameActionShowTutorialHint = TGameActionOf<EGameActionType::ShowTutorialH
 /// Wraps what a smart click on the thing does.
 using TGameActionSmartClick = TGameActionOf<EGameActionType::SmartClick, payload::TWrappedAction>;
 
-/// To everybody. The other messages are of this class, too, and say who else may read them.
+/// To everybody. The other messages are of this class, too, and say whom they are for.
 class TGameActionSendChatMessage : public TGameActionWith<payload::TText> {
 public:
     static constexpr int Type = EGameActionType::SendChatMessage;

@@ -1,7 +1,7 @@
 #pragma once
 
 /// What a game action is. The numbers are plain ints, because layouts of context menus and mouse schemes list them.
-/// The classes that carry more than their type stand in gameactions.h.
+/// The classes that carry more than their type stand in gameactions.h or with their feature.
 namespace velmo::input::EGameActionType {
 
 enum : int {

@@ -5,7 +5,7 @@
 
 namespace velmo::keyboard {
 
-/// Those of the current preset while the chat is on or off.
+/// Those of the current preset for the chat as it is now, on or off.
 inline std::vector<config::THotkeyBinding> currentHotkeyBindings(const config::TClientOptions& clientOptions,
                                                                  const chat::TChatModeManager& chatModeManager)
 {

@@ -46,6 +46,7 @@ constexpr TNumberedName PlainActions[] = {
     {"ShowLenshelp", EGameActionType::StartLenshelp},
     {"OpenRewardWall", EGameActionType::RequestOpenRewardWall},
     {"OpenManageLootContainer", EGameActionType::OpenManageLootContainer},
+    // Players' files spell it like this.
     {"ToggleExiaAllowAll", EGameActionType::ToggleExivaAllowAll},
 };
 

@@ -42,11 +42,11 @@ public slots:
 
 signals:
     void changed();
-    /// Asks to look at the held keys again after some milliseconds.
+    /// Asks to look at the held keys again after some milliseconds. Nobody emits it.
     void checkForChangeAfterDelay(qint64 delayMillis);
 
 private:
-    /// Oldest first.
+    /// The key that walks, then the modifiers held with it.
     std::vector<TKeyboardKey> heldKeys;
     std::vector<TKeyboardKey> trackedKeys;
     bool isApplicationActive = true;

@@ -45,7 +45,7 @@ struct TMarketOfferList {
     bool operator==(const TMarketOfferList&) const = default;
 };
 
-/// Trades of one kind of object, all in gold pieces.
+/// The trades of one day. Prices are in gold.
 struct TMarketDayStatistics {
     quint32 transactions = 0;
     quint32 totalPrice = 0;

@@ -14,7 +14,7 @@ public:
     virtual ~IWaypointCostProvider() = default;
 
     virtual const TWaypointCostMap& getWaypointCostTiles() const = 0;
-    /// Fields to keep off, whatever they cost: something stands there now.
+    /// Fields that a way shall keep off for now, whatever they cost.
     virtual const std::set<worldmap::TWorldMapCoordinate>& getObstacleFields() const = 0;
     /// Forgets those that are out of sight.
     virtual void pruneObstacleFields() = 0;

@@ -18,8 +18,8 @@ using TMarkerFile = protobuf::minimap::MinimapMarkerFileContent;
 
 /// Reads and writes the minimap's files: two pictures for each tile, and one file of markers. Other clients may use the
 /// same files, so only what this one has changed is written, into what they hold by then. What fails is logged; nothing
-/// throws. What couldn't be written is kept, and loaded as if it had been. A damaged file is put aside, with ".damaged"
-/// after its name. The client uses it through TMinimapDiskIOAsync.
+/// throws. What couldn't be written is kept, and a tile loaded as if it had been; loading the markers forgets theirs. A
+/// damaged file is put aside, with ".damaged" after its name. The client uses it through TMinimapDiskIOAsync.
 class TMinimapDiskIO : public QObject {
     Q_OBJECT
 
@@ -50,7 +50,7 @@ private:
 
     /// Null when there is no sound one.
     QImage readPicture(const TMinimapTileID& id, TReadPicture read) const;
-    /// True when that is all the file should have.
+    /// False without a file, or when it isn't whole.
     bool readMarkers(TMarkerFile& content) const;
 
     const std::shared_ptr<shared::TVelmoFileSystemHelper> files;
@@ -60,8 +60,8 @@ private:
     std::map<TMinimapTileID, TMinimapTile> unwrittenTiles;
 };
 
-/// Does the work on a thread of its own, one job after the other, so that a load finds what was saved before it.
-/// The signals come on the thread that made this object.
+/// Does the work on a thread of its own, one job after the other, so that a load finds what was saved before it. The
+/// signals but savingFailed come on the thread that made this object.
 class TMinimapDiskIOAsync : public TMinimapDiskIO {
 public:
     explicit TMinimapDiskIOAsync(std::shared_ptr<shared::TVelmoFileSystemHelper> files);

@@ -17,8 +17,8 @@ class TMinimapTileStorage;
 /// The 65,536 bytes of a zlib stream. Empty, with a warning, when it holds more or less or is damaged.
 QByteArray decompressMinimapData(const QByteArray& compressed);
 
-/// Brings the map and the markers of the two older clients into this one; it is made for one import. What is wrong with
-/// a file or a line is logged, and the next one follows. Fields that the import doesn't know stay as they are.
+/// Brings the map and the markers of the two older clients into this one; it is made for one import. What is wrong in a
+/// file or a line is left out, and the next one follows. Fields that the import doesn't know stay as they are.
 class TMinimapImporter {
 public:
     TMinimapImporter(std::shared_ptr<TMinimapTileStorage> tiles, std::shared_ptr<TMinimapMarkerStorage> markers,

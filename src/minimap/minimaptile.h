@@ -59,7 +59,7 @@ public:
     /// Whether fields were seen since then.
     bool isUnsaved() const { return unsaved; }
     void setSaved();
-    /// For the tile's next state when this one couldn't be written: all that is new since then has to be.
+    /// After that earlier state of the tile couldn't be written: what was new in it still has to be.
     void setSavedAs(const TMinimapTile& unwritten);
 
     /// Takes what it doesn't know itself from a tile that is in its file, and is loaded and changed afterwards.

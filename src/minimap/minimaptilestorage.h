@@ -11,8 +11,9 @@ namespace velmo::minimap {
 class IMinimapFieldSource;
 
 /// The tiles around the player and around what the minimap shows; one for the client's whole life. What the server
-/// tells of fields is written into them, and path finding reads their costs. A tile is made when it is first needed
-/// and asks for its file, which fills its gaps; it is saved when it leaves memory, but never before that.
+/// tells of fields is written into them, and path finding reads their costs. A tile is made when it is first needed and
+/// asks for its file, which fills its gaps; it is saved every minute and when it leaves memory, but never before it has
+/// heard from its file.
 class TMinimapTileStorage : public QObject, public IWaypointCostProvider {
     Q_OBJECT
 
@@ -21,7 +22,7 @@ public:
 
     TMinimapTileStorage();
 
-    // Following the world. Without a world map these write nothing.
+    // Following the world. Without a world map only setFieldData writes.
     void setWorldMapStorage(std::shared_ptr<const IMinimapFieldSource> storage) { worldMap = std::move(storage); }
     int getCurrentFloor() const { return currentFloor; }
     /// Takes over all that the world map has of a new floor.

@@ -66,7 +66,7 @@ public:
     void setIconSource(const QString& url) { change(iconSource, url); }
     QString getIconTooltip() const { return iconTooltip; }
     void setIconTooltip(const QString& text) { change(iconTooltip, text); }
-    /// The value has just changed.
+    /// The rate of the experience gain has just changed. No other row lights up.
     bool hasChangeHighlight() const { return changeHighlight; }
     void setChangeHighlight(bool highlight) { change(changeHighlight, highlight); }
     bool showsButton() const { return showButton; }

@@ -72,6 +72,7 @@ TValues staminaValues(minutes stamina)
                                                        : Qt::red};
 }
 
+/// To the nearest minute, unlike the time of an XP boost, which is rounded up.
 TValues playtimeValues(seconds time, const QString& tooltip)
 {
     const QString value = clockFace(time + 30s);
