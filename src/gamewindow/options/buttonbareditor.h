@@ -24,7 +24,7 @@ class TButtonBarEditor : public QObject {
 public:
     explicit TButtonBarEditor(std::shared_ptr<config::TClientOptions> clientOptions);
 
-    /// Until then, hidden buttons keep their place among the shown ones.
+    /// With the next opening, the hidden buttons stand behind the shown ones again.
     void close() { buttons.clear(); }
 
     /// Remembers the bar as it is for takeBack.
