@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// The highscores: filters at the left, which act when they are applied, and a page of ranks.
+/// The highscores: filters at the left, and a page of ranks.
 VelmoDialog {
     id: dialog
 

@@ -15,7 +15,7 @@ namespace {
 
 enum ERole { Rank = Qt::UserRole + 1, Character, Vocation, Score, World, Level, LoyaltyTitle, IsOwnCharacter };
 
-/// Of the first that fits; the entry for all stands at 0.
+/// Of the first that fits; 0 without one.
 template <typename Choices, typename Value, typename Projection = std::identity>
 int positionOf(const Choices& choices, const Value& value, Projection projection = {})
 {

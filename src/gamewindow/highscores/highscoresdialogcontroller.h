@@ -27,8 +27,8 @@ public:
     QVariant dataForEntry(const highscores::THighscoreEntry& entry, int role) const override;
 };
 
-/// Shows the highscores page by page. The player's filters act when he applies them; after each answer they are those
-/// of the shown page.
+/// Shows the highscores page by page. The player's filters wait until he asks for a page; each page that arrives sets
+/// them to its own.
 class THighscoresDialogController : public TDialogControllerBase {
     Q_OBJECT
     /// The server has been asked and has not answered yet.

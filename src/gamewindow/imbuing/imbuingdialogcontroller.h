@@ -74,7 +74,7 @@ private:
     TQuestionText describeImbuing(bool useProtectionCharm) const;
     TQuestionText describeClearing() const;
 
-    /// Null when the object has no slot at all.
+    /// Null when the object doesn't have the selected slot.
     const imbuing::TImbuingSlot* shownSlot() const;
     void chooseFromOffer();
     void rebuildQmlData();
@@ -88,7 +88,7 @@ private:
 
     int selectedSlot = 0;
     QStringList categories;
-    /// Those of the shown category.
+    /// What the list of imbuements offers.
     std::vector<imbuing::TImbuement> shownImbuements;
     imbuing::TImbuement current;
 

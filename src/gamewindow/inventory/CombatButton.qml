@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// A square button of the inventory panel that shows a state kept elsewhere.
+/// A small square button of the inventory panel.
 VelmoButton {
     implicitWidth: 24
     implicitHeight: 24

@@ -37,7 +37,7 @@ struct TPlayerCondition {
 /// TStateQMLInfo values in the order in which they are shown.
 QVariantList createPlayerStateInfos(const TPlayerCondition& condition);
 
-/// Empty for an unknown state. Hexes and taints name the effects of their lower stages, too.
+/// Hexes and taints name the effects of their lower stages, too.
 QString playerStateTooltip(game::EPlayerState state);
 
 }

@@ -19,8 +19,8 @@ class IGameAction;
 namespace velmo::gamewindow {
 
 /// How the character fights, for the combat controls and their hotkeys. What the player changes is published, what the
-/// server changes is only shown; the character's options keep the stance and the chase from both, for the time until
-/// the server has told them.
+/// server changes is only shown; the character's options keep both. Until the server has told them, stance and chase
+/// come from there.
 class TTacticsController : public QObject {
     Q_OBJECT
     Q_PROPERTY(int combatMode READ combatMode NOTIFY tacticsChanged)

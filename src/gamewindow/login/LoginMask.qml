@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Takes the email address and the password. It keeps the password no longer than the login needs it.
+/// Takes the email address and the password, which stays here until a login succeeds.
 VelmoDialog {
     id: mask
 

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Invites the player to a survey.
+/// A survey can be put off only once: the second invitation has no "Ask later".
 VelmoDialog {
     id: dialog
 

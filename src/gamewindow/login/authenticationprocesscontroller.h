@@ -30,7 +30,8 @@ namespace velmo::authentication {
 class TLoginRequestUploader;
 
 /// Leads from the login button to a chosen character: the web login, a second factor, the notices after it, the
-/// character list and the wait for the assets. It keeps the credentials for later games until logout, in memory only.
+/// character list and the wait for the assets. It keeps the credentials for later games until logout, in memory only,
+/// but for an email address that is to be remembered.
 class TAuthenticationProcessController : public QStateMachine {
     Q_OBJECT
 
@@ -49,11 +50,11 @@ public:
     /// logs out.
     void restart(bool clearCredentials);
     void logout();
-    /// Closes whatever is open, without a signal.
+    /// Closes whatever is open, without emitting abort.
     void stopLoginProcess();
 
     const TLoginCredentials& credentials() const { return loginCredentials; }
-    /// Those of the last requestCharacterGameserverLogin.
+    /// Those that were chosen last.
     const std::vector<TCharacterLoginData>& selectedCharacters() const { return selected; }
 
     /// The character list follows what happens to the character in this session.
@@ -64,7 +65,7 @@ public slots:
 
 signals:
     void requestCharacterGameserverLogin();
-    /// The player has cancelled, or has read why the login failed.
+    /// The login was cancelled, or the player has read why it failed.
     void abort();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void authenticatedChanged(bool IsAuthenticated);

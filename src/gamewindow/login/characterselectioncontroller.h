@@ -18,7 +18,8 @@ class TClientOptions;
 namespace velmo::gamewindow {
 
 /// The list from which the player chooses a character, with the account's premium state beneath it. It is filled and
-/// opened by TAuthenticationProcessController, and cancels itself after half a minute without input.
+/// opened by TAuthenticationProcessController, and cancels itself after half a minute without a key, a click or a turn
+/// of the wheel.
 class TCharacterSelectionController : public TDialogControllerBase {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> characterList READ getCharacterList NOTIFY characterListChanged)
@@ -75,7 +76,8 @@ public slots:
     void onCancelClicked();
     void onGetPremiumClicked();
     void onMorePremiumFeaturesClicked();
-    // These four go through the client options; the list follows one turn of the event loop later.
+    // These four go through the client options. A pin changes the list at once, the others one turn of the event loop
+    // later.
     void setShowHiddenCharacters(bool Show);
     void setShowOutfits(bool Show);
     void setSortOrder(uint Column, Qt::SortOrder SortOrder);
@@ -102,7 +104,7 @@ private:
 
     void onOptionsChanged();
     void rebuildCharacterList();
-    /// False when all are as they were told.
+    /// Whether there were any to renew.
     bool renewDailyRewards();
     bool compareCharacterRows(const TRow& a, const TRow& b) const;
     int compareColumn(const TRow& a, const TRow& b) const;

@@ -37,8 +37,8 @@ public:
     /// An expected end of the connection is no reason for a message.
     void setDisconnectExpected(bool expected);
     void setReturnToCharacterSelection(bool returns) { returnToCharacterSelection = returns; }
-    /// Until a server has answered the next time: a recording that can't be played is given up at once, and so is the
-    /// world after a recording when it doesn't answer.
+    /// Until a server answers, or the player is told that none does: a recording that can't be played is given up at
+    /// once, and so is the world after a recording when it doesn't answer.
     void forbidReconnecting();
 
 public slots:
@@ -73,7 +73,7 @@ private:
 
     std::shared_ptr<game::IGameSession> session;
     shared::TQtConnectionManager connections;
-    /// Since the last time that a server answered.
+    /// Since a server has answered, or the player knows that none does.
     size_t reconnectAttempts = 0;
     bool connectionEstablished = false;
     /// Of any session so far.

@@ -20,8 +20,8 @@ namespace velmo::authentication {
 
 struct TLoginCredentials;
 
-/// Talks to the login service and keeps its last answer, from which the character list is shown again after a game.
-/// Any answer replaces characters, worlds and session; the rest changes only with a successful login.
+/// Talks to the login service and keeps its last answer, from which the character list is shown again after a game. Any
+/// answer replaces characters, worlds and session; a successful login also survey, payments and notices.
 class TLoginRequestUploader : public shared::TJsonDocumentUploaderBase {
     Q_OBJECT
 

@@ -84,7 +84,7 @@ void TSurveyInvitationDialogController::onAskLaterClicked()
 void TSurveyInvitationDialogController::keepAnswer(EState state)
 {
     setState(state);
-    // Once more, now that the answer is kept: the login goes on with it.
+    // Once more, now that the answer is kept; the login goes on with the first.
     shared::callGuarded(this, [this] { emit dialogClosed(); });
 }
 

@@ -20,7 +20,7 @@ Item {
         largestScaleFactor > 1 && mapWindowController && mapWindowController.mapWindowScaleOnlyByEvenMultiples
         ? Math.floor(largestScaleFactor) : largestScaleFactor
     readonly property point mapCorner: Qt.point(mapWindow.x, mapWindow.y)
-    /// What further sidebars may take: the map gives way to them down to half its natural size.
+    /// What further sidebars may take: the pane gives way to them down to half the map's natural width.
     readonly property int unusedWidth: Math.max(0, width - VelmoStyle.mapWindowUnscaledWidth / 2)
 
     VelmoFrame {

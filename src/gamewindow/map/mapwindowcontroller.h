@@ -57,7 +57,7 @@ public slots:
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void renderOptionsChanged();
-    /// So much narrower could the pane be without a smaller map.
+    /// So much narrower could the pane be: down to half the map's natural width.
     void unusedWidthChanged(int UnusedWidth);
 
 private slots:

@@ -25,7 +25,7 @@ class TDisplayMarketOffer : public QObject {
     Q_PROPERTY(bool isAccepted READ getIsAccepted CONSTANT)
     /// What the player's goods or gold allow.
     Q_PROPERTY(int maximumAcceptAmount READ getMaximumAcceptAmount NOTIFY maximumAcceptAmountChanged)
-    /// Its price is far from the average.
+    /// Its price is much worse than the average for who accepts it.
     Q_PROPERTY(bool isDubious READ getIsDubious NOTIFY isDubiousChanged)
 
 public:

@@ -49,7 +49,7 @@ public slots:
                                 bool OnlyOneHandWeapons, bool OnlyTwoHandWeapons, bool ShowLockerOnly);
     void onMarketCategoryItemSelected(int AppearanceTypeID);
 
-    // Offers. "buy" and "sell" are the types; with any other nothing happens.
+    // Offers. "buy" and "sell" are the types; with any other nothing can be offered.
     void onMarketOfferCancel(int OfferTimestamp, int OfferIdentifier);
     void onMarketOfferAccept(int OfferTimestamp, int OfferIdentifier, int Amount);
     void onMarketOfferMaximumAmountRequest(const QString& OfferTypeString, int PiecePrice);
@@ -62,7 +62,7 @@ public slots:
     void onGetCoinsButtonClicked();
     void onStoreDeeplinkClicked();
 
-    // For the form of a new offer.
+    // What stands in the way of an offer.
     /// Why not a single piece can be offered, or packet of coins.
     QString getOfferObstacle(const QString& OfferTypeString, int PiecePrice) const;
     /// Why nothing of the type can be sold.

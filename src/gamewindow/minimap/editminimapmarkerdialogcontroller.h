@@ -12,8 +12,8 @@ class TMinimapMarkerStorage;
 
 namespace velmo::gamewindow {
 
-/// Asks for the text and the symbol of a marker, a new one or one that is there. The minimap's menu opens it by game
-/// actions.
+/// Asks for the text and the symbol of a marker, a new one or one that is there. The menus of the minimap and of the
+/// encyclopedia's map open it by game actions.
 class TEditMinimapMarkerDialogController : public TSessionDialog<> {
     Q_OBJECT
 

@@ -8,8 +8,8 @@ namespace velmo::minimap {
 class TMinimapRenderProvider;
 class TMinimapVisibleArea;
 
-/// "Minimap" in QML: draws the visible tiles, each as one texture. Scrolling and zooming only change a matrix; a
-/// texture is made anew when its tile's picture has changed.
+/// "Minimap" in QML: draws the visible tiles, each as one texture. Scrolling moves these by a matrix, and zooming
+/// scales them by it; the software renderer gets new ones for each zoom.
 class TMinimapQuickItem : public QQuickItem {
     Q_OBJECT
 

@@ -10,7 +10,8 @@ class TNewsProtocolMessageHandler;
 
 namespace velmo::gamewindow {
 
-/// The button of the compendium. It calls the player for ten minutes when there are news, and opens just those.
+/// The button of the compendium. It calls the player for ten minutes when there are news, unless the server has them
+/// opened at once; a click leads to them.
 class TNewsButtonController : public TBarButtonController {
     Q_OBJECT
 

@@ -13,7 +13,8 @@ class TNewsProtocolMessageHandler;
 namespace velmo::gamewindow {
 
 /// The compendium: the game's news in five categories, ten on a page. Pages that are missing are fetched from the web
-/// service. Until the player turns to something himself, the dialog follows the latest news.
+/// service. Until the player turns to something himself or the server has an entry opened, the dialog follows the
+/// latest news.
 class TNewsDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QVariantList categoryList READ categoryList CONSTANT)

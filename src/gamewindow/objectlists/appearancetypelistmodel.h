@@ -45,7 +45,8 @@ struct TAppearanceTypeListStyle {
 };
 
 /// Types of objects with how many of each the player has and what they are worth. Documents see it through a
-/// TAppearanceTypeListModelSortFilterProxy; for single objects there is TAppearanceInstanceListModel.
+/// TAppearanceTypeListModelSortFilterProxy, only that of the stash directly; for single objects there is
+/// TAppearanceInstanceListModel.
 class TAppearanceTypeListModel
     : public shared::TPartialUpdateVectorAbstractListModel<appearances::TAppearanceType,
                                                            TAppearanceTypeListModelIdentifierLess,

@@ -27,8 +27,8 @@ struct TAppearanceTypeRestrictions {
 /// rowOfType.
 class TAppearanceTypeListModelSortFilterProxy : public shared::TSimpleVectorAbstractListModel<int> {
     Q_OBJECT
-    /// How many types fit the category or the text, also those that the restrictions hide; -1 while nothing is looked
-    /// for.
+    /// How many types fit the category or the text, also those that the restrictions hide; -1 where a filter or the
+    /// player is missing.
     Q_PROPERTY(int fittingCount READ getFittingCount NOTIFY fittingCountChanged)
 
 public:
@@ -52,7 +52,7 @@ public:
     void setTypeIdFilter(quint16 displayTypeId);
     /// Otherwise the list is empty until there is a filter.
     void setAcceptWithoutFilter(bool accept);
-    /// Only types of which the count storage has some.
+    /// Leaves out the types of which the count storage has none, unless a single one is looked for.
     bool showLockerOnly() const { return isLockerOnly; }
     void setShowLockerOnly(bool lockerOnly);
 

@@ -2,8 +2,8 @@ import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
 /// What keys can do, with the two keys of each. The arrow keys lead from key to key, Return records a new one and then
-/// accepts the dialog. Delete takes a key away, with all that the player has added for it. A double click or Space edits
-/// what was added.
+/// accepts the dialog. Delete takes a key away, or all of what the player has added. A double click or Space edits what
+/// was added.
 VelmoTableView {
     id: table
 

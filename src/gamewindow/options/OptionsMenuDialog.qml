@@ -4,7 +4,7 @@ import QtQuick.Window 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// All options on ten pages, and a search that shows the found ones themselves. Every change acts at once.
+/// The options on ten pages, and a search that shows the found ones themselves.
 VelmoDialog {
     id: dialog
 

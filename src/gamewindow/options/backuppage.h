@@ -42,8 +42,8 @@ public:
     bool getIsBusy() const { return isBusy; }
 
     enum EFileQuestion { SaveBackup, LoadBackup, ImportMapFolder, ImportMapFile };
-    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does. A new file
-    /// is proposed.
+    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does. For a
+    /// backup, the last one is proposed.
     std::function<QString(EFileQuestion, const QString& proposal)> askForFile;
 
 public slots:

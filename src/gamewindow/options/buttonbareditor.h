@@ -16,7 +16,7 @@ class TOptionSearch;
 /// Shows, hides and moves the buttons of the button bar in the options dialog. Every change acts at once.
 class TButtonBarEditor : public QObject {
     Q_OBJECT
-    /// All buttons, the shown ones first and in their order: what describeBarButton tells, and "isShown".
+    /// All buttons, at first the shown ones before the others: what describeBarButton tells, and "isShown".
     Q_PROPERTY(QVariantList buttons READ getButtons NOTIFY buttonsChanged)
     /// The row of the first button that was searched; -1 without one.
     Q_PROPERTY(int foundRow MEMBER foundRow NOTIFY searched)
@@ -24,7 +24,7 @@ class TButtonBarEditor : public QObject {
 public:
     explicit TButtonBarEditor(std::shared_ptr<config::TClientOptions> clientOptions);
 
-    /// Until then, hidden buttons keep their place among the shown ones.
+    /// With the next opening, the hidden buttons stand behind the shown ones again.
     void close() { buttons.clear(); }
 
     /// Remembers the bar as it is for takeBack.

@@ -25,7 +25,7 @@ struct THotkeyRow {
     /// Tells of a key that always does it.
     QString fixedKey = {};
     config::THotkeyActionSetting setting = {};
-    /// Those that do it, as many as there are columns.
+    /// The first ones that do it, at most one for each column.
     std::vector<QKeySequence> keys = {};
     /// The text, the words of the spell and the keys.
     QString searchedText = {};
@@ -79,7 +79,8 @@ public:
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action) { objectDialog.handleGameAction(action); }
     /// The current preset is in use, whichever the player looks at later on. When he deletes another, it comes back.
     void keepPreset();
-    /// The keys of the current preset become those of a new player; its action bars stay.
+    /// The keys of the current preset, and whether the vocation chooses one, become as a new player has them. The
+    /// action bars stay.
     void resetToStandard();
     /// To be asked before.
     QString questionForStandard() const;
@@ -95,7 +96,7 @@ public:
     bool canPickObjects() const { return gameSession != nullptr; }
 
 public slots:
-    /// Shows only actions whose text or keys have all these words, without headings.
+    /// Shows only the actions that these words find, without headings. Without words it shows all.
     void filter(const QString& words);
 
     void addPreset();

@@ -28,7 +28,7 @@ class TOptionEntry : public QObject {
     Q_PROPERTY(QVariant value READ getValue WRITE setValue NOTIFY changed)
     Q_PROPERTY(QString valueText READ getValueText NOTIFY changed)
     Q_PROPERTY(QStringList choices READ getChoices CONSTANT)
-    /// What holds while the choice rests, if that isn't the one that was made. Else empty.
+    /// What holds while the way of looting can't be chosen; else empty.
     Q_PROPERTY(QString imposed READ getImposed NOTIFY changed)
     Q_PROPERTY(double from READ getFrom CONSTANT)
     Q_PROPERTY(double to READ getTo CONSTANT)
@@ -59,7 +59,7 @@ public:
     double getTo() const;
     double getStep() const;
 
-    /// It is found by its texts and the captions above it.
+    /// The captions above it count as well.
     void search(const TOptionSearch& search, const QString& captions);
     bool getIsFound() const { return isFound; }
     void keep() { keptValue = read(); }
@@ -80,7 +80,7 @@ private:
     const char* const group;
     const std::shared_ptr<config::TClientOptions> clientOptions;
     QVariant keptValue;
-    /// All its texts; made by the first search.
+    /// Its texts but the hint; made by the first search.
     QString searchedText;
     bool isFound = false;
 };

@@ -75,7 +75,7 @@ void saveBackup(const QString& file, const QDir& folder)
             if (!isPlayersFile(path))
                 continue;
             const QByteArray content = source.open(QIODevice::ReadOnly) ? source.readAll() : QByteArray();
-            // The client goes on writing, and replaces its files by new ones with other names.
+            // The client goes on writing: what it writes has a passing name until it takes the place of the old file.
             if (!source.isOpen() && !source.exists())
                 continue;
             if (source.error() != QFileDevice::NoError)

@@ -46,7 +46,6 @@ QVariantList arrangeInLines(const TEntries& entries, int columns)
 
 constexpr char FoundHotkeys[] = "OptionsFoundHotkeys.qml";
 
-/// One after the other.
 QString textsOf(const std::vector<const char*>& keys)
 {
     QString texts;

@@ -16,8 +16,9 @@ class TChatModeManager;
 
 namespace velmo::gamewindow {
 
-/// All that the player can set, on ten pages. Every change acts at once; "Cancel" takes back what has changed since the
-/// dialog was opened or "Apply" was pressed. What the pages list stands in optionpages.cpp.
+/// The player's options, on ten pages. Changes go to the client options at once, only the emptying of action bars waits
+/// for "Ok" or "Apply"; "Cancel" takes back what has changed since the dialog was opened, "Apply" was pressed or a
+/// backup was loaded. What the pages list stands in optionpages.cpp.
 class TOptionsMenuDialogController : public TDialogControllerBase {
     Q_OBJECT
     /// Each has a sign and a caption, and a document if it is arranged in its own way.

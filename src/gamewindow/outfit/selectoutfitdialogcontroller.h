@@ -13,8 +13,9 @@ namespace velmo::config { class TClientOptions; }
 
 namespace velmo::gamewindow {
 
-/// Lets the player dress the character or a hireling, or try something on. It opens when the server sends the choices.
-/// The "selected" properties are what is worn at that time; the document keeps the new choice until it is confirmed.
+/// Lets the player dress the character or a hireling, or try something on. It opens when the server sends the choices,
+/// or the encyclopedia what the character owns. The "selected" properties are what it shows at first; the document
+/// keeps the new choice until it is confirmed.
 class TSelectOutfitDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(EDialogMode dialogMode READ getDialogMode NOTIFY dialogModeChanged)

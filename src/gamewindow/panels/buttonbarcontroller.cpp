@@ -32,7 +32,7 @@ std::shared_ptr<IGameAction> create()
 
 struct TBarButton {
     T::EButtons button;
-    /// What it opens: a widget or, with an action, a dialog. Neither for a button that its feature drives.
+    /// What it is for: a widget or an action. Neither for a button that its feature drives.
     std::optional<EWidgetType> widget;
     std::shared_ptr<IGameAction> (*createAction)();
     const char* image;

@@ -39,10 +39,12 @@ public:
 };
 
 /// The panel with the buttons for store, options and logout, above a grid of those that toggle widgets and open
-/// dialogs. The table of buttonbarcontroller.cpp says of all of them how they look and what they do.
+/// dialogs. The table of buttonbarcontroller.cpp says of those in the grid how they look and, unless their feature
+/// drives them, what they do.
 ///
-/// A button shows once its feature exists. Those of widgets come by themselves; for a dialog the client calls
-/// addButton with one of EButtons, and with a TBarButtonController if the feature drives the button.
+/// Of the buttons that the player wants, those show whose feature exists. Those of widgets come with addWidgetButtons;
+/// for the others the client calls addButton with one of EButtons, and with a TBarButtonController if the feature
+/// drives the button.
 class TButtonBarController : public TSidebarPanelControllerBase {
     Q_OBJECT
     Q_PROPERTY(QObject* buttonsModel READ getButtonsModel CONSTANT)

@@ -17,7 +17,7 @@ namespace {
 constexpr quint32 DaysOfReminding = 3;
 constexpr auto FeatureListHighlight = 5s;
 constexpr auto DeeplinkHighlight = 10min;
-/// The one type of the store's categories that has nothing to do with premium.
+/// The experience boosts. Links to them don't make the button call.
 constexpr int UnrelatedCategoryType = 1;
 
 }

@@ -19,8 +19,8 @@ struct TStoreOpenParameters;
 
 namespace velmo::gamewindow {
 
-/// Lists the features of premium that the server names, for accounts without premium and for those whose premium is
-/// about to end. While it is folded, news make its button call for a while.
+/// Lists the features of premium that the server names. It shows by itself for accounts that never had premium and for
+/// those whose premium is about to end. While it is folded, news make its button call for a while.
 class TPremiumPanelController : public TSidebarPanelControllerBase {
     Q_OBJECT
     Q_PROPERTY(QList<QObject*> premiumMessages READ getPremiumMessages NOTIFY premiumMessagesChanged FINAL)

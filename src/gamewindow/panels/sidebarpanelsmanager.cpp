@@ -125,7 +125,7 @@ void TSidebarPanelsManager::saveCurrentOpenPanels()
         order.push_back(kind);
     std::ranges::sort(order, {}, [this](int kind) { return orderedPanels.at(kind)->identifier(); });
     sidebarOptions->setSidebarPanelsOrder(order);
-    // A panel that was only put below it leaves the saved order as it is.
+    // An order that stays the same isn't announced, though a panel may now stand below the premium panel.
     sidebarManager->renumberPanel(premiumPanel.get());
 }
 

@@ -9,7 +9,7 @@ Item {
     property string name
     property real filled: 0
     property color barColor: VelmoStyle.bronzeLight
-    /// Pictures of 12 pixels.
+    /// Pictures, as paths in "qrc:".
     property var signs: []
     property string tooltipText
     property alias picture: face.content

@@ -125,7 +125,7 @@ signals:
 
 private:
     void rebuildTasks();
-    /// Only with a session.
+    // Only with a session.
     void onRequestRerollRaces(prey::TPreyId slot);
     void onRequestRaceSelection(prey::TPreyId slot);
     void onRequestStartHunt(prey::TPreyId slot, quint16 raceId, bool bigHuntAmountSelected);

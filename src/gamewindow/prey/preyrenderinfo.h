@@ -8,7 +8,7 @@
 
 namespace velmo::gamewindow {
 
-/// Two variants of a text, the shorter one behind a separator.
+/// May be two variants of a text, the shorter one behind a separator.
 QString preyRerollTimeText(qint64 seconds);
 /// From 1 down to 0 when the free list comes.
 double preyRerollProgress(qint64 seconds);
@@ -39,8 +39,8 @@ private:
 class TPreyRenderInfo : public QObject {
     Q_OBJECT
     Q_PROPERTY(int preyId READ preyId CONSTANT)
-    /// A choice would be the place of a creature in the list that the player hasn't seen yet. False for a list that was
-    /// asked for before this was made: it may never come.
+    /// A new list is on its way: a choice would be a place in that one, which the player hasn't seen. False for a list
+    /// that was asked for before this was made: it may never come.
     Q_PROPERTY(bool awaitsList MEMBER awaitsList NOTIFY timeUntilFreeListRerollChanged)
     Q_PROPERTY(bool isLocked READ isLocked NOTIFY stateChanged)
     Q_PROPERTY(bool isInactive READ isInactive NOTIFY stateChanged)
@@ -72,8 +72,10 @@ class TPreyRenderInfo : public QObject {
     Q_PROPERTY(QAbstractItemModel* bestiarySelectionModel READ bestiarySelectionModel CONSTANT)
 
 public:
+    /// As prey::EPreyUnlockOption.
     enum EQmlPreyUnlockOption { UNLOCK_OPTION_PREMIUM_OR_STORE, UNLOCK_OPTION_STORE, UNLOCK_OPTION_NONE };
     Q_ENUM(EQmlPreyUnlockOption)
+    /// As prey::EPreyAutomaticExtendType.
     enum EQMLPreyAutomaticExtendType { NOT_EXTENDING, BONUS_REROLL, LOCK_PREY };
     Q_ENUM(EQMLPreyAutomaticExtendType)
 

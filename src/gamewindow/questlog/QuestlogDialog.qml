@@ -112,7 +112,7 @@ VelmoDialog {
                 Layout.preferredHeight: 108
                 loadingText: dialog.controller.arePartsLoading ? "data_loading_wait" : ""
                 model: questPage.parts
-                // The newest step is the one that matters.
+                // The last by name: the newest, unless ten or more are numbered.
                 onCountChanged: {
                     if (count > 0 && currentIndex < 0)
                         Qt.callLater(() => select(count - 1));

@@ -38,7 +38,7 @@ public:
 namespace velmo::gamewindow {
 
 /// The dialog with the character's quests, the steps of one of them, and the choice of what the quest tracker shows.
-/// The server is asked for all of it each time.
+/// The server is asked for the quests and their steps each time.
 class TQuestLogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QVariantList questLines MEMBER questLines NOTIFY questLinesChanged)
@@ -55,7 +55,7 @@ public:
     void ensureItemCreated() override;
 
     bool canTrackAdditionalQuestflags() const { return storage && storage->canTrackAdditionalQuestflags(); }
-    /// The selected step is.
+    /// Of the selected step.
     bool isTracked() const;
 
     Q_INVOKABLE void questLineDetailsRequest(int questLineId);

@@ -94,7 +94,7 @@ VelmoDialog {
                 VelmoListView {
                     id: itemsListView
 
-                    /// Rows display other types when one of them goes.
+                    /// Of the current row, which displays another type when one above it goes.
                     property int chosenType: 0
 
                     function followChosenType() {

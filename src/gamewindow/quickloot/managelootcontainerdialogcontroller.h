@@ -17,8 +17,8 @@ namespace velmo::gamewindow {
 
 class TLootContainerQMLInfo;
 
-/// The settings of quick loot: a container for each category, and the list of what is left or alone taken. The dialog
-/// steps aside while the player picks a container with the cross-hair.
+/// The settings of quick loot: a container for each category, and the list of what is left behind or of the only things
+/// taken. The dialog steps aside while the player picks a container with the cross-hair.
 class TManageLootContainerDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)

@@ -81,6 +81,7 @@ void TReportViolationController::submitReport(const QString& comment, const QStr
 {
     shared::callGuarded(this, [&] {
         if (const auto handler = gameSession ? gameSession->getRuleViolationProtocolMessageHandler() : nullptr) {
+            // Throws without a reason, so that the dialog stays.
             handler->sendReport(subject.kind, selectedReason.id, subject.name, comment,
                                 subject.kind == EReportKind::Bot ? QString() : translation, subject.statementId,
                                 subject.hirelingId);

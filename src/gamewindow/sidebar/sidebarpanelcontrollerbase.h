@@ -7,8 +7,8 @@ class QQmlEngine;
 
 namespace velmo::gamewindow {
 
-/// The base of everything that drives a panel at the top of the first sidebar. Unlike a widget, a panel can't be
-/// closed or taken to another sidebar. Its document has a VelmoSidebarPanel as root.
+/// The base of everything that drives a panel at the top of the first sidebar. Unlike a widget, a panel can only be
+/// hidden, not closed or taken to another sidebar. Its document has a VelmoSidebarPanel as root.
 class TSidebarPanelControllerBase : public QObject {
     Q_OBJECT
 

@@ -29,7 +29,8 @@ using shared::TSidebarID;
 /// The base of everything that drives a movable widget of the sidebars. It owns the widget's item, whose document has
 /// a VelmoSidebarWidget as root, and carries its height between that item and the character's options.
 ///
-/// A derived class ends its constructor with createWidgetItem and gets a row in widgets/widgetcatalog.cpp.
+/// A derived class calls createWidgetItem in its constructor, once all that the document reads is there. It gets a row
+/// in widgets/widgetcatalog.cpp, unless a TSidebarWidgetGroup owns it.
 class TSidebarWidgetControllerBase : public QObject {
     Q_OBJECT
     Q_PROPERTY(QQuickItem* gameWindowQuickItem READ getGameWindowQuickItem CONSTANT)
@@ -40,11 +41,12 @@ public:
 
     /// May be empty. With a session, the widget's stored options are applied.
     void setGameSession(std::shared_ptr<game::IGameSession> session);
-    /// Every game action comes here while the widget is open.
+    /// Every game action comes here while the widget is open, unless a TSidebarWidgetGroup owns it.
     virtual void handleGameAction(const std::shared_ptr<input::IGameAction>&) {}
     /// Once for each frame.
     virtual void triggerUpdate() {}
-    // Widgets that are opened and closed, this one included. Those that are open already come first.
+    // Widgets that TGameActionToggleWidget opens and closes, this one included. A new one first hears of those that are
+    // open, but for the battle lists. Not called for the widgets of a TSidebarWidgetGroup.
     virtual void onWidgetVisible(EWidgetType) {}
     virtual void onWidgetHidden(EWidgetType) {}
     /// Stores the widget's record in sidebarOptions, which may be empty.
@@ -64,12 +66,13 @@ public:
     /// Orders the widgets of a sidebar from top to bottom; -1 before the widget is placed.
     int identifier() const;
 
-    // Heights of the content, in pixels. One of 0 is not applied, and none while the player resizes the widget.
+    // Heights of the content, in pixels. An initial one is not applied when it is 0, or while the player resizes the
+    // widget.
     void setMinContentHeight(int height);
     void setMaxContentHeight(int height);
     void setInitialContentHeight(int height);
     void setInitialContentHeightAndMaximized(int height, bool maximized);
-    /// What the content has, or would have if it were not folded.
+    /// What the content wants when it isn't folded. The pane may show less of it.
     int maximizedContentHeight() const;
     /// The room that the whole widget wants in a sidebar.
     int initialHeight() const;
@@ -95,7 +98,7 @@ signals:
     void widgetWantsToMoveToSidebar(velmo::shared::TSidebarID targetSidebarId,
                                     velmo::gamewindow::TSidebarWidgetControllerBase* widget);
     void widgetDragChanged(velmo::shared::TSidebarID sidebarId, bool isDragging);
-    /// The player has folded or unfolded the widget, or has finished resizing it.
+    /// The widget was folded or unfolded, by the player or the code, or the player has finished resizing it.
     void contentSizeChanged();
     void positionInSidebarChanged();
     void sidebarIdChanged();

@@ -50,7 +50,7 @@ private:
     /// In frames; only counts while a death is pending.
     int deathDialogCountdown = 0;
     std::optional<TDeath> pendingDeath;
-    /// The store opens once the character is back in the world.
+    /// The store opens when a character enters a world next, whichever it is.
     bool storeRequested = false;
 };
 

@@ -21,6 +21,7 @@ class TLinkCopyWarningDialogController : public QObject {
 public:
     TLinkCopyWarningDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
 
+    /// Puts nothing back: the next game has another text there.
     void setGameSession(const std::shared_ptr<game::IGameSession>& /*session*/) { messageDialog.close(); }
 
 public slots:

@@ -42,7 +42,7 @@ public:
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     /// Since the last update.
     bool hasChanged() const { return dirty; }
-    /// Once a frame, with its time in milliseconds of the session's clock.
+    /// At most once a frame, with its time in milliseconds of the session's clock.
     void updateCooldownDisplay(qint64 frameTime);
 
 private:

@@ -25,7 +25,7 @@ StatusBarGround {
     readonly property int skillRows: Math.ceil(skills.length / Math.max(1, fittingSkills))
     readonly property int skillColumns: Math.max(1, compact ? skills.length : Math.ceil(skills.length / Math.max(1, skillRows)))
 
-    // Only the parallel style has the signs beside the supplies; the others keep a row for them.
+    // The default and the large style have the signs below the supplies, and keep a row for them.
     implicitHeight: compact ? 20 : skillGrid.y + Math.max(skillRows, parallel ? 0 : 1) * VelmoStyle.rowHeight + 2
 
     Item {

@@ -13,8 +13,8 @@ class TStatusbarStorage;
 namespace velmo::gamewindow {
 
 /// The strip along one edge of the map with hit points, mana, the signs of the character's condition and some skills.
-/// Its menu changes the character's TStatusbarStorage, which it follows. Without a session it is nowhere and all values
-/// are 0.
+/// Its menu changes the character's TStatusbarStorage, which it follows. Without a session it is nowhere, its numbers
+/// are 0, and the signs stay as they were.
 class TStatusBarController : public QObject {
     Q_OBJECT
     Q_PROPERTY(DialogAnchor dialogAnchor READ getDialogAnchor NOTIFY dialogAnchorChanged)

@@ -16,6 +16,7 @@ class TQmlChildTransaction : public QObject {
     Q_PROPERTY(int balanceChange READ balanceChange CONSTANT)
 
 public:
+    /// As TTransactionDetails::ECurrency.
     enum EMarketTransactionCurrency { VelmoCoins, Gold };
     Q_ENUM(EMarketTransactionCurrency)
 
@@ -51,6 +52,7 @@ class TMarketCoinTransactionDetailsDialogController : public TDialogControllerBa
     Q_PROPERTY(bool transactionLoaded MEMBER transactionLoaded NOTIFY transactionLoadedChanged)
 
 public:
+    /// As TTransactionDetails::EKind.
     enum EMarketTransactionType { SingleTransaction, MultiTransaction };
     Q_ENUM(EMarketTransactionType)
 

@@ -25,7 +25,7 @@ qint64 hoursUntil(quint32 time)
     return (qint64(time) - QDateTime::currentSecsSinceEpoch()) / SecondsPerHour;
 }
 
-/// In days, below a day in hours.
+/// In days, below a day in hours; the last hour is "some minutes".
 QString remainingTime(quint32 end)
 {
     const qint64 hours = hoursUntil(end);

@@ -28,6 +28,7 @@ class TQmlStoreVisualisation : public QObject {
     Q_PROPERTY(int appearanceTypeForGenderToShow READ appearanceTypeForGenderToShow NOTIFY genderToShowChanged)
 
 public:
+    /// As TStoreVisualisation::EKind.
     enum EQmlVisualisationType {
         VISUALISATION_IMAGE_IDENTIFIER,
         VISUALISATION_MOUNT,
@@ -106,9 +107,11 @@ class TQmlStoreOfferQuantityConfiguration : public QObject {
     Q_PROPERTY(EQmlStoreCurrency currencyType READ currencyType CONSTANT)
 
 public:
+    /// As EStoreHighlight.
     enum EQmlHighlightState { STATE_NONE, STATE_NEW, STATE_SALE, STATE_TIMED };
     Q_ENUM(EQmlHighlightState)
 
+    /// As EStoreCurrency.
     enum EQmlStoreCurrency { VELMO_COINS, TRUSTED_VELMO_COINS, TOURNAMENT_COINS };
     Q_ENUM(EQmlStoreCurrency)
 

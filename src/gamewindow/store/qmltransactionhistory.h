@@ -25,6 +25,7 @@ public:
     };
     Q_ENUM(EQmlTransactionType)
 
+    /// As EStoreCurrency.
     enum EQmlStoreCurrency { VELMO_COINS, TRUSTED_VELMO_COINS, TOURNAMENT_COINS };
     Q_ENUM(EQmlStoreCurrency)
 

@@ -66,7 +66,7 @@ public:
     static QStringList getSortOrderModel();
     int getSelectedSortOrderIndex() const;
     void setSelectedSortOrderIndex(int index);
-    /// "All", then the tags of the offers that are shown.
+    /// "All", then the tags that the server offers as filters.
     QStringList getFilterTagsModel() const;
     int getSelectedFilterTagIndex() const;
     void setSelectedFilterTagIndex(int index);

@@ -22,7 +22,8 @@ namespace velmo::gamewindow {
 
 /// Leads the player from "Buy" to the server's verdict, and does the same for coins that are given away. Offers that
 /// need a name, a world or the like are announced to the server first; it asks for the rest, which is bought after a
-/// confirmation. One purchase at a time: until the server has answered, nothing else can be bought.
+/// confirmation. One purchase at a time: until the server has answered or the store has been closed, nothing else can
+/// be bought.
 class TStorePurchaseFlow : public QObject {
     Q_OBJECT
 

@@ -6,7 +6,7 @@ import "qrc:/qmlcomponents"
 VelmoPanelWithCaption {
     id: panel
 
-    /// A TTeamsListModel.
+    /// A TTeamsListSortProxyModel.
     property QtObject list
     /// Of the start time, in minutes.
     readonly property var tolerances: [0, 15, 30, 60, 120, 180, 360, 720]

@@ -43,7 +43,7 @@ signals:
     void isLoadingChanged();
 
 protected:
-    /// Empty when there is no session; so are storage and handler.
+    /// Empty when there is no session; so are storage and messages.
     QString ownName() const;
     void setLoading(bool loading);
 

@@ -41,7 +41,7 @@ private:
 };
 
 /// The teams that pass the player's filters, those first to which he has applied. The filters begin with what suits his
-/// own character. Numbers are texts, empty for none.
+/// own character. Levels and sizes are texts, empty for none.
 class TTeamsListSortProxyModel : public shared::TFilterModel {
     Q_OBJECT
     /// Without the filters.

@@ -22,7 +22,7 @@ VelmoPanelWithCaption {
                          : balances.canAffordWithTotalGoldBalance(purchase.regularTicketGoldPrice))
     readonly property bool isOldEnough: purchase === null || page.currentPlayerLevel >= purchase.minimumLevelForTicket
 
-    /// What can be done now: "", "closed", "pending", "configure", "other", "create" or "buy".
+    /// What can be done now: "", "closed", "pending", "ticket", "configure", "other", "create" or "buy".
     readonly property string step: {
         if (purchase === null)
             return "";

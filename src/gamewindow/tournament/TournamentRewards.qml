@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// What a rank wins, in a row.
+/// Coins, vouchers and things that are won, in a row.
 Row {
     id: rewards
 

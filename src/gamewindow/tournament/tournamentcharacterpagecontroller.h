@@ -16,7 +16,7 @@ class TTournamentInformationStorage;
 
 namespace velmo::gamewindow {
 
-/// The things that a tournament character has won. Those that aren't claimed yet come first, and only they have an ID.
+/// Something that a tournament character has won. What isn't claimed yet comes first, and only that has an ID.
 struct TItemRewardInfo {
     quint8 itemID = 0;
     quint16 appearanceTypeID = 0;
@@ -80,8 +80,8 @@ private:
     shared::TRecordListModel<TItemRewardInfo> items;
 };
 
-/// The player's tournament characters with what they have won. It goes to the character that is played now. The pages
-/// about one of them take the place of the overview.
+/// The player's tournament characters with what they have won. What is claimed goes to the character that is played
+/// now. The pages about one of them take the place of the overview.
 class TTournamentCharacterPageController : public IDialogTabPage {
     Q_OBJECT
     // Null where there is no such character.
@@ -108,7 +108,7 @@ public:
 
     QObject* getCharacterInfoController() { return &characterInfo; }
     bool isOverviewShown() const { return overviewShown; }
-    /// When a character is shown.
+    /// Does nothing while the overview is shown.
     void reloadCharacterInfo();
     QObject* getRegularCharacter() const { return regularCharacter.get(); }
     QObject* getRestrictedCharacter() const { return restrictedCharacter.get(); }

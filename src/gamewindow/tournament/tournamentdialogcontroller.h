@@ -17,7 +17,8 @@ namespace velmo::gamewindow {
 class TTournamentCharacterPageController;
 class TTournamentInformationPageController;
 
-/// All about the current tournament, on three pages. When it begins while the dialog is open, the leaderboard comes up.
+/// All about the current tournament, on three pages. While it runs, the leaderboard comes up by itself, once for each
+/// opening.
 class TTournamentDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(DialogTab dialogTab READ getDialogTab NOTIFY dialogTabChanged)

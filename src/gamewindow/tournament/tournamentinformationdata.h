@@ -72,7 +72,7 @@ struct TTournamentScore {
 };
 
 std::vector<TTournamentRule> readTournamentRules(const tournament::TTournamentConfigurationData& data);
-/// In the order of the document's keys. None for a damaged document.
+/// By the document's keys, in alphabetical order. None for a damaged document.
 std::vector<TTournamentScore> readTournamentScores(const QByteArray& json);
 
 /// The rules, the scores and the rewards of the current tournament, each as a table.

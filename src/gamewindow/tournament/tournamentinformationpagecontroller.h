@@ -17,7 +17,7 @@ namespace velmo::gamewindow {
 /// The first page of the tournament dialog: when it is, what its rules are and how to get in.
 class TTournamentInformationPageController : public IDialogTabPage {
     Q_OBJECT
-    // Each is null until the server has sent it.
+    // The objects are null until the server has sent them.
     Q_PROPERTY(QObject* purchaseData READ getPurchaseData NOTIFY purchaseDataChanged)
     Q_PROPERTY(QObject* phaseData READ getPhaseData NOTIFY phaseDataChanged)
     Q_PROPERTY(QObject* configurationData READ getConfigurationData NOTIFY configurationDataChanged)

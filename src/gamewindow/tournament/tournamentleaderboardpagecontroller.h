@@ -32,7 +32,7 @@ class TTournamentLeaderboardPageController : public IDialogTabPage {
     /// Until the page is asked for again.
     Q_PROPERTY(int remainingSeconds MEMBER remainingSeconds NOTIFY remainingSecondsChanged)
     Q_PROPERTY(bool showLoadingComponent MEMBER isLoading NOTIFY showLoadingComponentChanged)
-    /// The player has a rank of his own.
+    /// The character plays on a tournament world.
     Q_PROPERTY(bool showOwnRankEnabled MEMBER hasOwnRank NOTIFY showOwnRankEnabledChanged)
     /// False when the server has no leaderboard.
     Q_PROPERTY(bool dataAvailable MEMBER isDataAvailable NOTIFY dataAvailableChanged)

@@ -162,6 +162,7 @@ void TTournamentTicketConfigurationDialogController::acceptConfigClicked(const Q
                                                                          int VocationNameIndex,
                                                                          const QString& StartingLocationName)
 {
+    // All of this before closing, which forgets the ticket.
     const TTicket accepted = ticket;
     const QString region = RegionName;
     const QString start = StartingLocationName;

@@ -90,7 +90,7 @@ private:
         const tournament::TTournamentInfoTicketConfigurationData& configuration, bool isLateRegistration);
 
     void openFor(tournament::ETicketType type, bool reconfigure);
-    /// Price and beginning are still what the player has read.
+    /// The ticket is still offered as the player has read it.
     bool isUpToDate() const;
     bool isFromStore() const { return ticket.action == EAction::BuyRestrictedStore; }
     /// Null when the store doesn't show it any more.

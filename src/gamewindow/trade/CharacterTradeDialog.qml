@@ -32,7 +32,7 @@ VelmoDialog {
             goTo(step + 1);
     }
 
-    /// Return leads through the steps, but never starts the auction.
+    /// Return leads through the steps, but starts the auction only on its own button.
     function returnPressed() {
         if (mayGoOn)
             goOn();

@@ -17,7 +17,7 @@ public:
 
 public slots:
     void setGroupSelected(int groupId, bool selected);
-    /// Emits abort when nothing has changed.
+    /// Emits abort when the new data equals the old.
     void onOkClicked(int icon, const QString& description, bool notify);
     void onCancelClicked();
 

@@ -90,6 +90,7 @@ void TVipWidgetDataModel::onVipStateChanged(quint32 id, EVipState state)
         entries, [id](const TVipRenderInfo& row) { return row.vip.id == id && row.vip.state == EVipState::Offline; });
     if (wasOffline && state == EVipState::Online) {
         highlights[id] = QDeadlineTimer(HighlightDuration);
+        // Never early: a highlight that has not expired would stay.
         QTimer::singleShot(HighlightDuration + 1ms, Qt::PreciseTimer, this, &TVipWidgetDataModel::rebuild);
     }
     rebuildTimer.start();

@@ -19,7 +19,7 @@ public:
     void close(bool saveOptions);
 
 signals:
-    /// The widget that is open now has asked for it, one turn of the event loop ago.
+    /// The widget that is open now asked for it one turn of the event loop ago, or the server does now.
     void closeRequested();
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 
