@@ -84,7 +84,7 @@ void TView::showRemoved(const TPosition& field, int stackPosition)
         player.send(message(EToClient::DeleteOnMap).position(field).u8(stackPosition));
 }
 
-/// A field of which the client has had only a part is sent as a whole.
+/// A field that has more than the client keeps of it, or just had, is sent anew.
 bool TView::showCrowded(const TPosition& field, int stackSize)
 {
     if (stackSize > TallestStack)

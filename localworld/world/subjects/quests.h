@@ -7,7 +7,6 @@ namespace localworld {
 struct TQuestStep;
 
 bool hasFinishedQuest(TPlayer& player, int quest);
-/// Nobody has anything to do for him any more.
 void finishAllQuests(TPlayer& player);
 /// Of the begun quest of which he has heard last, or else of the first; null for none.
 const TQuestStep* currentStep(TPlayer& player);

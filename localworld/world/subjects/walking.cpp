@@ -74,7 +74,7 @@ TObjectPointer closedDoorAt(TWorld& world, const TPosition& position)
     return door == objects.end() ? nullptr : *door;
 }
 
-/// Whoever walks into a door that is only closed opens it: so clients may lead players into houses.
+/// A player who walks into a door that is only closed opens it: so clients may lead him into houses.
 void openDoor(TWorld& world, const TPosition& position)
 {
     if (const TObjectPointer door = closedDoorAt(world, position))
