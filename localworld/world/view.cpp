@@ -209,7 +209,7 @@ QByteArray TView::record(const TCreature& creature)
     return TByteWriter().u16(NewCreature).raw(introduction(creature));
 }
 
-/// For each new creature the client forgets one that has left the world.
+/// For a new creature the client forgets one that has left the world, if there is one.
 QByteArray TView::introduction(const TCreature& creature)
 {
     std::set<quint32>& known = player.client.knownCreatures;
