@@ -5,8 +5,7 @@
 #include <QtEndian>
 #include <stdexcept>
 
-/// The server writes and reads the game protocol by itself, not with the client's code: what the client
-/// misreads shows.
+/// The server writes and reads messages by itself, not with the client's code: what the client misreads shows.
 namespace localworld {
 
 class TByteWriter {
