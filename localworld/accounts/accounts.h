@@ -17,7 +17,7 @@ inline bool hasOptionalPvp(const QString& world)
 }
 
 /// An account of the local world: one and the same for the login service and for all characters in both worlds.
-/// README.md names those that players can use. What only one subject needs stands in a record of its own.
+/// The project's README.md names those that players can use. What only one subject needs stands in a record of its own.
 struct TAccount {
     enum class ESecondFactor { None, Token, EMailCode };
 
@@ -39,7 +39,7 @@ struct TAccount {
     QString code;
     /// A character that was won at an auction and is not paid for yet.
     QString unpaidCharacter;
-    /// Such a player is greeted.
+    /// Such a player is greeted, and gets more experience and loot.
     bool wasAwayForLong = false;
 
     /// All coins, of which only some can be given away.
@@ -63,7 +63,7 @@ class TAccounts {
 public:
     TAccounts();
 
-    /// With premium without an end for a character whom the tables don't know.
+    /// Makes one, with premium without an end, for a character who has none.
     TAccount& ofCharacter(const QString& name);
 
     std::deque<TAccount> all;

@@ -7,9 +7,9 @@
 
 namespace localworld {
 
-/// What the subjects of the world note about a player or an account: each has a type of its own, which nobody else
-/// needs to know. A record is made when it is first asked for, from its owner if it has a constructor for that, and
-/// stays as long as he does.
+/// What the subjects of the world note about a player or an account: each has a type of its own, which players and
+/// accounts needn't know. A record is made when it is first asked for, from its owner if it has a constructor for that,
+/// and stays as long as he does.
 class TRecords {
 public:
     template <typename TRecord, typename TOwner>

@@ -6,8 +6,8 @@
 
 namespace localworld {
 
-/// The world pictures of the installed art package, by the names they have there
-/// ("sword_3.x11"). Everything that the local world shows is cut and coloured from them.
+/// The pictures of the installed art package, by the names they have there ("sword_3.111"). villagepackage.h and
+/// picturesheets.h have the others.
 class TArtPackage {
 public:
     /// Throws std::runtime_error when the package is not installed or not readable.

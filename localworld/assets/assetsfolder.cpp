@@ -95,7 +95,7 @@ QByteArray pngOf(const QImage& picture)
     QByteArray bytes;
     QBuffer buffer(&bytes);
     buffer.open(QIODevice::WriteOnly);
-    // The weakest compression that still packs: sheets are made in every build.
+    // The weakest compression that still packs is the quickest.
     picture.save(&buffer, "PNG", 85);
     return bytes;
 }

@@ -60,7 +60,7 @@ protocol::MapField fieldOf(const std::vector<TMapObject>& objects, const TAppear
     return field;
 }
 
-/// Adds a picture of the whole map's width and height and tells where it lies.
+/// Adds a picture of these fields and tells where it lies.
 mapfile::MapFile& addMapPicture(TAssetsFolder& folder, mapfile::Map& file, const QString& name, const QImage& picture,
                                 const QRect& fields, int floor)
 {

@@ -68,7 +68,7 @@ TPictures TPictureSource::unchanged(const QString& name) const
     return fromArtPackage(name);
 }
 
-/// "x,y,width,height", then either ",left,top" in a field or "*count".
+/// "x,y,width,height[,left,top][*count]"; left and top are the place in a field.
 TPictures TPictureSource::fromSheet(const QString& sheet, const QString& place) const
 {
     const QStringList numbers = place.section('*', 0, 0).split(',');

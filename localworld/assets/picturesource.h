@@ -14,8 +14,8 @@ public:
     /// The table is asked for the pictures of things in braces, and must stay.
     explicit TPictureSource(const TThingTable& things) : things(things) {}
 
-    /// All pictures of the recipes, which have blanks between them; at least one. Throws std::out_of_range for a
-    /// picture that doesn't exist, std::runtime_error for an unknown change.
+    /// All pictures of the recipes, which have blanks between them; at least one. Throws a std::exception for a picture
+    /// or a change that doesn't exist.
     TPictures pictures(const QString& recipes) const;
     QImage picture(const QString& recipes) const { return pictures(recipes).front(); }
 

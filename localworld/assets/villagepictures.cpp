@@ -15,8 +15,9 @@ namespace localworld {
 namespace {
 
 constexpr QRect Village(1064, 1062, 40, 30);
-/// In pixels of the village's picture: fountain and market lie left of the login dialog, inn and pier right of it.
+/// In pixels of the village's picture.
 constexpr QRect AroundFountain(387, 396, 410, 160);
+/// Fountain and market lie left of the login dialog, inn and pier right of it.
 constexpr QRect BehindStartScreen(9 * FieldSize, 7 * FieldSize, 960, 540);
 
 /// Darker than the nights of the game, so that logo and login stand out.

@@ -10,6 +10,7 @@ namespace localworld {
 /// - village-night.png: the same with both
 /// - bundle/images/start-background.png: the piece of that which lies behind the start screen
 /// - bundle/images/premium/illustration-welcomeback.png: the square by day, with its people
+/// - bundle/images/outfit-preview-floor.png: the ground on which outfits are shown
 /// - bundle/images/options/names-preview.png: four who stand where OptionsNamesPreview.qml shows their names
 /// - news/ID.png: the places that the news are about
 ///

@@ -74,6 +74,7 @@ private:
     TLocalMap& map;
     std::map<int, TMapCells> floors;
     std::map<QChar, QStringList> legend;
+    /// One sequence for all that is scattered: what is laid earlier in the plan moves the trees that come later.
     std::minstd_rand random{7};
     QPoint origin;
     std::optional<TDrawing> drawing;

@@ -101,8 +101,8 @@ bool TMapCells::isHighRock(QPoint place, bool emptyIsRock) const
     });
 }
 
-/// Grounds that stand later in the table run out over earlier ones, and less far over firm ones. A corner only shows
-/// where neither side beside it does.
+/// Grounds that stand later in the table run out over earlier ones, and less far over firm ones. From a corner they do
+/// so only where they lie on neither side beside it.
 std::vector<TMapObject> TMapCells::edgesAt(QPoint place) const
 {
     const TThing& own = *find(place)->ground;

@@ -131,7 +131,7 @@ QImage drawCoin(const QColor& light, const QColor& dark, QSize size)
     return image;
 }
 
-/// A dark wedge over the part of the time that still has to pass, clockwise from the top.
+/// Time runs clockwise from the top; a dark wedge covers what is left of it.
 QImage drawCooldown(int percent, QSize size)
 {
     QImage image = blank(size);
@@ -359,7 +359,8 @@ QImage TPictureDrawer::drawSpell(const QStringList& arguments, QSize size) const
     return image;
 }
 
-/// "cursor:arrow[:sign[:#colour]]" or "cursor:<sign>": ivory with an ink outline.
+/// "cursor:arrow[:sign[:#colour[:lower]]]" or "cursor:<sign>[:#colour]": ivory unless told otherwise, with an ink
+/// outline.
 QImage TPictureDrawer::drawCursor(const QStringList& arguments, QSize size) const
 {
     const QColor ivory("#ede3ce");

@@ -12,8 +12,8 @@ namespace localworld {
 /// explained at the top of pictures.txt, where the recipes stand.
 class TPictureDrawer {
 public:
-    /// A transparent picture of size x size pixels with the recipe's content in it. Throws
-    /// std::runtime_error for a recipe that makes no sense.
+    /// A transparent picture of that size with the recipe's content in it. Throws a std::exception for a recipe that
+    /// makes no sense.
     QImage draw(const QString& recipe, QSize size) const;
 
 private:

@@ -17,7 +17,7 @@ void tellAccounts(const TAccounts& accounts)
 {
     qInfo("The local world is running. Sign in with:");
     for (const TAccount& account : accounts.all) {
-        // The server plays the others.
+        // Nobody can sign in to the others.
         if (!account.email.isEmpty())
             qInfo().noquote() << " " << account.email.leftJustified(22) << account.password << account.code;
     }

@@ -5,8 +5,7 @@
 #include <QtEndian>
 #include <stdexcept>
 
-/// The server writes and reads the game protocol by itself, not with the client's code: what the client
-/// misreads shows.
+/// The server writes and reads messages by itself, not with the client's code: what the client misreads shows.
 namespace localworld {
 
 class TByteWriter {
@@ -17,8 +16,9 @@ public:
     TByteWriter& u64(quint64 value) { return number(value); }
     template <typename TEnum>
     requires std::is_enum_v<TEnum> TByteWriter& u8(TEnum value) { return number(quint8(value)); }
+    /// In Latin-1.
     TByteWriter& text(const QString& text) { return string(text.toLatin1()); }
-    /// Latin-1 after its length.
+    /// After its length.
     TByteWriter& string(const QByteArray& text) { return u16(quint16(text.size())).raw(text); }
     TByteWriter& raw(const QByteArray& data)
     {

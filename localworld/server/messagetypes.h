@@ -150,7 +150,7 @@ enum class EFromClient : quint8 {
     GetTransactionHistory = 254,
 };
 
-/// The first byte of those that it sends.
+/// The first byte of the messages that the server sends.
 enum class EToClient : quint8 {
     CreatureData = 3,
     SessionDumpStart = 4,

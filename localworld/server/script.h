@@ -17,7 +17,7 @@ namespace localworld {
 /// a text in quotes has its length before it.
 class TScript {
 public:
-    /// Throws std::runtime_error with the line that makes no sense.
+    /// Throws std::runtime_error with the part of a line that makes no sense.
     explicit TScript(const QByteArray& text);
 
     /// The packets of an occasion, in order.

@@ -12,7 +12,8 @@ public:
     /// The date is in seconds since 1970.
     TSessionRecording(const QString& worldName, const QString& characterName, qint64 date);
 
-    /// In the order of their times, which are milliseconds since the beginning. Those of one moment share a packet.
+    /// In the order of their times, which are milliseconds since the beginning. Those of one moment share a packet
+    /// as long as it has room.
     void add(qint64 time, EDirection direction, const QByteArray& message);
 
     bool isEmpty() const { return packetStart == 0; }

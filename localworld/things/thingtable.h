@@ -12,12 +12,12 @@ namespace localworld {
 
 /// A line of the tables.
 struct TThing {
-    /// "object", "outfit", "effect", "missile" or a kind of the encyclopedia.
+    /// "object", "outfit", "effect", "missile", or a kind of the encyclopedia or of the rules.
     QString kind;
     /// Of the first object when the line stands for several.
     int id = 0;
     QString name;
-    /// What it looks like, as TThingArtist reads it; a text in the tables of the encyclopedia.
+    /// What it looks like, as TThingArtist reads it; in the encyclopedia and the rules a text or a list.
     QString content;
     /// Words such as "take" or "light=5,207".
     QStringList properties;
@@ -40,8 +40,8 @@ struct TThing {
     int objectCount() const;
 };
 
-/// Everything there is in the local world, read from the text files in tables/: the assets are made of it, and
-/// the game server finds the ids of things by their names.
+/// The tables of a folder. By default these are the things, of which the assets are made and whose ids the game server
+/// finds by their names; TScenery also reads the rules with it.
 class TThingTable {
 public:
     /// Throws std::runtime_error for a line that isn't understood, and for an id or a name that is there twice.

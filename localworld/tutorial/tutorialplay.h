@@ -15,9 +15,9 @@ struct TTutorial {
 };
 
 /// Plays the tutorial in a world of its own, with Newt as the newcomer: he lands at the pier, meets Tam, beats a rat,
-/// buys a loaf, falls into a hole and climbs out beside the fountain. Everybody else stands still. What he does on his
-/// own is written into the hints just before, so that the player does it in his place: with the clicks that the client
-/// begins with.
+/// buys a loaf, falls into a hole and climbs out beside the fountain. Nobody else moves by himself. What the newcomer
+/// does on his own is written into the hints just before, so that the player does it in his place: with the clicks that
+/// the client begins with.
 class TTutorialPlay {
 public:
     /// Tests take only a share of the pauses, in which nothing happens but reading, and let the newcomer run.

@@ -5,8 +5,7 @@
 
 namespace localworld {
 
-/// The login service, the client web service, the hints and a taker of crash reports, behind one web server. It runs
-/// from its construction on.
+/// The web services that a client uses, behind one web server. It runs from its construction on.
 class TWebServices {
 public:
     TLoginService login;

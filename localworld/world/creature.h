@@ -50,7 +50,7 @@ struct TCreature {
     TPosition home;
     /// The race that lives there. A rarer creature may have taken its place.
     QString resident;
-    /// Comes only for a while, and not back after its death.
+    /// A boss, or one of a raid: it doesn't come back to life.
     bool isVisitor = false;
     /// Thanks to gifts for its region.
     bool returnsSooner = false;

@@ -11,7 +11,7 @@
 
 namespace localworld {
 
-/// The numbers of these enumerations are the protocol's.
+/// The numbers of these enumerations are the protocol's; the skills only have the order of its message.
 enum class EVocation : quint8 { None, Knight, Paladin, Sorcerer, Druid };
 enum class ESkill { Magic, Fist, Club, Sword, Axe, Distance, Shielding, Fishing };
 enum class EStance : quint8 { Offensive = 1, Balanced, Defensive };
@@ -107,17 +107,18 @@ struct TClientState {
     const TCreature* sought = nullptr;
     /// His path may be the beginning of a longer way, which he asks for at its end.
     bool mayLeadOn = false;
-    /// To whom he attacks.
+    /// That no way leads to whom he attacks.
     bool knowsThatNoWayLeads = false;
-    /// Until he chases his targets again.
+    /// That he stands his ground, until he chases his targets again.
     bool knowsThatHeStands = false;
     int stepCount = 0;
     /// What the text window shows.
     std::weak_ptr<TObject> editedObject;
-    /// The person that the character talks to, and whether the wares are shown.
+    /// The person that the character talks to.
     TCreature* listener = nullptr;
     /// From then on, who walks up to that person greets anew. Before, he may just hold the key.
     qint64 nextGreetingTime = 0;
+    /// The wares of that person are shown.
     bool isShopping = false;
     bool isSearchingDepot = false;
     /// The type whose places the depot search shows, or 0.
@@ -191,7 +192,7 @@ struct TPlayer : TCreature {
 
     std::map<ESlot, TObjectPointer> equipment;
     qint64 bankBalance = 0;
-    /// It lies on no field; its `field` is that of the depot chest that was opened last.
+    /// It lies on no field; its `field` is that of the depot beside the player, if there is one.
     TObjectPointer locker;
     /// Pieces by type.
     std::map<int, int> stash;
@@ -249,7 +250,7 @@ struct TPlayer : TCreature {
     /// Null for an empty slot.
     TObjectPointer worn(ESlot slot) const;
     void wear(ESlot slot, const TObjectPointer& object);
-    /// What is worn, then all that is in it.
+    /// What is worn, then all that is in it; without the store inbox.
     TObjects carried() const;
 
     /// Also sets what grows with the level, and refills it.

@@ -41,9 +41,9 @@ public:
     static const TStoreCatalog& instance();
 
     const std::vector<TThing>& shelves() const { return scenery.rules.all("shelf"); }
-    /// Null for an unknown one.
+    /// The first that fits, or null.
     const TStoreOffer* find(const std::function<bool(const TStoreOffer&)>& fits) const;
-    /// Refers to an amount of it.
+    /// By the id of any of its amounts; null for an unknown one.
     const TStoreOffer* findById(int offerId) const;
     /// With the offers of the shelves in it.
     std::vector<const TStoreOffer*> onShelf(const QString& name) const;

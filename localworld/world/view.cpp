@@ -84,7 +84,7 @@ void TView::showRemoved(const TPosition& field, int stackPosition)
         player.send(message(EToClient::DeleteOnMap).position(field).u8(stackPosition));
 }
 
-/// A field of which the client has had only a part is sent as a whole.
+/// A field that has more than the client keeps of it, or just had, is sent anew.
 bool TView::showCrowded(const TPosition& field, int stackSize)
 {
     if (stackSize > TallestStack)
@@ -209,7 +209,7 @@ QByteArray TView::record(const TCreature& creature)
     return TByteWriter().u16(NewCreature).raw(introduction(creature));
 }
 
-/// For each new creature the client forgets one that has left the world.
+/// For a new creature the client forgets one that has left the world, if there is one.
 QByteArray TView::introduction(const TCreature& creature)
 {
     std::set<quint32>& known = player.client.knownCreatures;

@@ -41,7 +41,7 @@ struct TBlow {
     const TElement& element;
 };
 
-/// The end of a creature that is no player. The loot lies in its corpse already.
+/// The end of a creature that is neither a player nor a summon. The loot lies in its corpse already.
 struct TKill {
     TCreature& victim;
     /// Null when nobody has done it.
@@ -73,7 +73,8 @@ bool isDealtWith(const auto& hooks, auto&&... arguments)
 }
 
 /// The living world, without a network: messages go in through `receive` and come out in the players' outboxes. Time
-/// passes only by `advance` and chance comes from the seed, so the same calls give the same messages.
+/// passes only by `advance`, and chance comes from the seed: the same calls give the same messages, but for the end of
+/// premium and the order of some lists.
 ///
 /// The world itself only keeps creatures and objects, and shows their changes to all who see them. The rules are in
 /// subjects/, which hook themselves in here.
@@ -93,9 +94,9 @@ public:
 
     /// Refuses every so-manyth step of a player; 0 for none.
     int refusedStep = 0;
-    /// Nobody but the players moves or attacks.
+    /// Nobody but the players and their summons moves or attacks.
     bool isStill = false;
-    /// People call out to who comes, and characters come with their bags open: for players, not for tests.
+    /// Much happens by itself: people call out, bosses and raids come, newcomers are helped. Most tests do without.
     bool isLively = false;
     /// Players can't attack each other. A client learns it at its login, and then offers the search options.
     bool hasOptionalPvp = false;
@@ -123,7 +124,7 @@ public:
     std::vector<std::function<void(const THeard&)>> heard;
     /// Whenever a player stands on another field than before, also after he has entered the world.
     std::vector<TPlayerHook> visited;
-    /// Whenever anybody else does.
+    /// Whenever anybody else has moved.
     std::vector<std::function<void(TCreature&)>> moved;
     /// After the damage, before the victim dies of it.
     std::vector<std::function<void(const TBlow&)>> hurt;

@@ -91,6 +91,7 @@ void TWorldServer::admit(const std::shared_ptr<TClientLink>& link)
     if (const auto old = links.find(&player); old != links.end())
         old->second->send(message(EToClient::LoginError).text(name + " has been logged in from somewhere else."));
     logOut(world, player);
+    // Closes the old connection before the new one takes its place.
     flush();
     attach(player, link);
     logIn(player, world.hasOptionalPvp, world.hostsTournament, world.storePicturesUrl);

@@ -26,7 +26,7 @@ public:
     bool listen(EConnectionType type, quint16 port = 0) { return gate.listen(type, port); }
     quint16 port(EConnectionType type) const { return gate.port(type); }
 
-    /// Whether a session may play a character. Without it everybody may, and unknown characters are made.
+    /// Whether a session may play a character; without it everybody may. Who isn't known yet is made.
     std::function<bool(const QString& sessionKey, const QString& characterName)> admits;
 
     /// Keeps all that the character's client gets and sends, from its next login on.

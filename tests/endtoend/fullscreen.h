@@ -6,7 +6,7 @@
 using TWidgetPlaces = std::multimap<std::string, QRect>;
 
 /// The screen of a player who uses everything at once: 1920 x 1080, four sidebars full of widgets, two action bars, six
-/// skills in the status bar and two columns of chat. All of it is opened and placed with the mouse.
+/// skills in the status bar and two columns of chat. The widgets are placed with the mouse.
 class FullScreen : public Play {
 protected:
     static constexpr QSize WindowSize{1920, 1080};

@@ -84,7 +84,7 @@ protected:
             [&] { return valueOf(client->find(row), property) == velmo::shared::formatNumberWithSeparators(number); });
     }
 
-    /// Blows of many kinds, potions, and a rat every now and then.
+    /// One rat after the other, with blows of many kinds and some healing.
     void huntForTenSeconds()
     {
         constexpr const char* Elements[] = {"force", "fire", "ice", "earth"};

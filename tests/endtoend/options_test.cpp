@@ -116,8 +116,6 @@ TEST_F(Options, ChangeAtOnceWhatStandsAroundTheMap)
 
 TEST_F(Options, TravelInAFileAndTakeOverAnOlderMap)
 {
-    // Without a window manager.
-    expectWarning("SetInputFocus");
     const QTemporaryDir folder, olderClient;
     const QString backup = folder.filePath("mine.zip");
     client->clickText("Options");

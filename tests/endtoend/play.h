@@ -7,7 +7,7 @@
 #include <gtest/gtest.h>
 
 /// A fresh installation of the client on its start screen, and a local world in which nobody but the players moves.
-/// Every warning that reaches the log fails the test, unless the test expects it.
+/// Every warning that reaches the log fails the test, unless the test expects it or it is about a lost window.
 class Play : public testing::Test {
 protected:
     Play();

@@ -117,7 +117,7 @@ protected:
     /// The first of its name on the map, from the highest floor down.
     TObjectPointer onMap(const QString& name);
     TObjectPointer lay(const QString& name, const TPosition& field, int amount = 1);
-    /// The middle of 7 x 7 free fields under the sky.
+    /// The middle of 7 x 7 free fields on the ground floor where one may fight.
     TPosition meadow();
 
     TWorld world;

@@ -37,7 +37,7 @@ void killAll(TPeer& peer, const QString& race, int count, const QString& distric
     peer.read();
 }
 
-/// Does what the step wants, with the things that lie there or that the player has got on his way.
+/// Does what the step wants. If the player lacks the price, he is given it first.
 void play(TPeer& peer, const TQuestGoal& goal)
 {
     TWorld& world = peer.world;

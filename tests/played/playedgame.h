@@ -18,7 +18,7 @@ class TClientOptions;
 }
 
 /// A real session whose character has logged in to a game server inside the test program, with the assets of the local
-/// world. The server does nothing by itself: the test says what it sends and reads what comes back.
+/// world. No world answers him: the test says what the server sends and reads what comes back.
 class TPlayedGame {
 public:
     static constexpr quint32 PlayerId = 0x10000001;
@@ -32,11 +32,12 @@ public:
 
     /// Puts the character alone on an empty map, at (32000, 32000, 7).
     void enterWorld();
-    /// Leaves the server above for a world that lives, with a new session. Returns when the character is in it.
+    /// Leaves `server` for a world that lives, with a new session. Returns when the character is in it.
     void playIn(localworld::TWorldServer& world, const QString& characterName);
     /// Returns when the client has handled the messages.
     void serverSends(const QByteArray& messages);
-    /// What has reached the server since the last call, without pings. Waits for all that is under way.
+    /// What has reached the server since the last call, without pings and the request to enter the world. Waits for
+    /// all that is under way.
     std::vector<QByteArray> takeSent();
 
     TInstallation installation;

@@ -212,7 +212,7 @@ struct Trading : testing::Test {
 
     void collect(int who, TFortunes& fortunes)
     {
-        // Only the first trader has come so far that he may choose.
+        // Only the first trader's next reward offers it.
         if (who != 0)
             return;
         traders[who].session().getDailyRewardProtocolMessageHandler()->collectDailyReward(

@@ -41,13 +41,14 @@ void putInto(TWorld& world, TObject& container, const TObjectPointer& object);
 /// The container itself or the nearest one in it that has room; null when none has.
 TObject* roomIn(TObject* container, const TObjectType& type, int pieces);
 /// Into the backpack, a bag in it or onto an empty back, else onto the ground. The player is told where to look for
-/// what isn't in the backpack itself. True when he carries all.
+/// what lies in a bag or on the ground. True when he carries all.
 bool give(TWorld& world, TPlayer& player, const TObjects& objects);
 bool give(TWorld& world, TPlayer& player, const TObjectPointer& object);
 bool give(TWorld& world, TPlayer& player, const TObjectType& type, int pieces);
 /// All of it, whatever the percentages.
 bool give(TWorld& world, TPlayer& player, const std::vector<TPortion>& portions);
-/// Takes up to so many pieces of a type out of the objects; returns how many there were.
+/// Takes up to so many pieces of a type out of the objects, but no container that holds something; returns how many it
+/// took.
 int takePieces(TWorld& world, const TObjects& objects, const TObjectType& type, int pieces);
 
 /// In gold, of the coins that the player carries.

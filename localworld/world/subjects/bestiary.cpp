@@ -62,7 +62,8 @@ struct TCharm {
     int race = 0;
 };
 
-/// What a player has found out, and what he has made of it. Everybody begins with what his level lets him beat.
+/// What a player has found out, and what he has made of it. Everybody but Aldric begins with what his level lets him
+/// beat.
 struct TBestiaryRecord {
     explicit TBestiaryRecord(const TPlayer& player)
     {

@@ -16,7 +16,7 @@ void bless(TWorld& world, TPlayer& player, quint16 blessings, const QString& occ
 qint64 experienceAtStake(const TPlayer& player);
 /// In percent.
 constexpr int SavedByPromotion = 30;
-/// In death. False when there was nothing to lose.
+/// In death. False when none is lost.
 bool loseBlessings(TWorld& world, TPlayer& player);
 
 }

@@ -39,7 +39,7 @@ private:
         std::map<int, QString> groups = {{CompanionGroup, "Companions"}, {2, "Rivals"}};
     };
 
-    /// At first the characters of the tables know each other.
+    /// At first everybody knows the characters of the tables, but for the absent ones.
     TList& listOf(const TPlayer& player)
     {
         const auto [entry, isNew] = lists.try_emplace(&player);

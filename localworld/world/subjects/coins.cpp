@@ -14,7 +14,7 @@ constexpr int Day = 24 * 60 * 60;
 constexpr int CoinsOnMarket = 75;
 constexpr int GoldForCoin = 41200;
 
-/// What the coins of a paying player have been through before the world began; so much fills three pages.
+/// What somebody's coins have been through before the world began. Those of a paying player fill three pages.
 void inventHistory(TWorld& world, TPurse& purse, const TAccount& account)
 {
     if (!account.isPremium()) {

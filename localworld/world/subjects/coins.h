@@ -31,7 +31,7 @@ struct TPurse {
 inline constexpr int CoinsInPacket = 20;
 
 int coinsOf(TWorld& world, TPlayer& player, TBooking::ECurrency currency);
-// Both book it, too. The caller has made sure that there are enough.
+// All three book it, too. Before coins go, the caller has made sure that there are enough.
 /// The transferable ones go last.
 void spend(TWorld& world, TPlayer& player, int coins, TBooking::ECurrency currency, const QString& description);
 void winTournamentCoins(TWorld& world, TPlayer& player, int coins, const QString& description);

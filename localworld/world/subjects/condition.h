@@ -6,8 +6,8 @@ namespace localworld {
 
 /// Of the way to the next level.
 int levelPercent(const TPlayer& player);
-/// In percent: what the world gives, with the gift that the news promise who was away for long. It is no bonus for the
-/// well rested, since clients tell its end by the stamina, and only premium has one.
+/// In percent: half as much again for who was away for long, as the news promise. It isn't told as the bonus of the
+/// well rested, which only premium has and whose end clients tell by the stamina.
 int experienceRate(const TPlayer& player);
 void beginState(TWorld& world, TPlayer& player, EState state, int seconds);
 /// Whether members of a party are close enough to share what they earn.

@@ -56,8 +56,7 @@ TShownObjects without(TShownObjects objects, int slot)
     return objects;
 }
 
-/// False where more has happened than that one thing came, went, changed or was put in front, and where it moves what
-/// is shown to another page.
+/// Tells of single things that came, went or changed. False where the client needs the whole page instead.
 bool sendDifference(TPlayer& player, int window, int firstIndex, int pageSize, const TShownObjects& before,
                     const TShownObjects& now)
 {

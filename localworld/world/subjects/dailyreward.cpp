@@ -53,7 +53,7 @@ struct TFirstStreak {
     int hoursSinceLast;
 };
 
-/// One state of the wall for each of the known characters: running, missed for a day and for three, just collected.
+/// Each shows another state of the wall: running, missed for a day and for three, just collected.
 constexpr TFirstStreak FirstStreaks[] = {{"Aldric", 3, 10}, {"Brenna", 2, 36}, {"Dagny", 5, 84}, {"Corvin", 13, 0}};
 
 TStreak firstStreakOf(const QString& name, qint64 now)

@@ -15,7 +15,7 @@ struct TRewardTickets {
 /// Whether the wall has a reward for the player now.
 bool isRewardWaiting(TWorld& world, TPlayer& player);
 int collectedRewards(TWorld& world, TPlayer& player);
-/// In days.
+/// How many rewards in a row.
 int rewardStreak(TWorld& world, TPlayer& player);
 
 }

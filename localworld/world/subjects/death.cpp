@@ -69,6 +69,7 @@ void killPlayer(TWorld& world, TPlayer& player, TPlayer* killer)
     constexpr int FairFight = 100;
     if (killer && skullOf(player) == ESkull::None)
         ++killer->unjustifiedKills;
+    // He has to read of his 0 hit points: nothing is reported to who has left the world.
     world.sendReports();
     player.announce(killer ? EEvent::DeathByPlayer : EEvent::DeathByMonster);
     layCorpse(world, "slain player", player.position);

@@ -47,7 +47,7 @@ struct TFriendRecord {
     std::array<TVisibility, 4> visibility;
 };
 
-/// Friendship between accounts. Those who never play accept invitations by themselves, as the tables say.
+/// Friendship between accounts. Those that nobody plays accept invitations by themselves, as the tables say.
 class TFriends {
 public:
     explicit TFriends(TWorld& world) : world(world)

@@ -14,7 +14,7 @@ constexpr const char* Categories[] = {"Experience",     "Magic Level",  "Fist Fi
                                       "Fishing",        "Achievements", "Charm Points",      "Loyalty"};
 constexpr int CategoryCount = int(std::size(Categories));
 constexpr int FirstSkill = 2, LastSkill = 9, AchievementPoints = 10, CharmPoints = 11, Loyalty = 12;
-/// She is always one place better than whoever looks.
+/// On each list that has both, she is one place better than whoever looks.
 constexpr const char* Rival = "Tova Ashdown";
 constexpr const char* Titles[] = {"", "Guest of Velm", "Regular of Velm", "Fixture of Velm"};
 
@@ -27,7 +27,7 @@ struct TRanked {
     std::array<qint64, CategoryCount> scores{};
 };
 
-/// What a page must fulfil.
+/// What everybody on a page must fulfil.
 struct TFilter {
     static constexpr int All = -1;
 
@@ -83,7 +83,7 @@ private:
         }
     }
 
-    /// As `setSkills` makes them for characters.
+    /// The skills are as `setSkills` makes them for characters.
     static std::array<qint64, CategoryCount> scoresOf(int level, EVocation vocation, int place)
     {
         const bool isMage = vocation >= EVocation::Sorcerer;

@@ -15,7 +15,6 @@ namespace localworld {
 
 namespace {
 
-/// What is earned when the server starts was earned in the last months, one thing every few days.
 constexpr qint64 Day = 24 * 60 * 60;
 constexpr const char* AchievementKinds[] = {"found", "secret"};
 
@@ -80,6 +79,7 @@ bool isEarnedBy(TWorld& world, TPlayer& player, const TThing& honour)
     return honour.value("by").split(',').contains(player.name.section(' ', 0, 0)) || isFulfilled(world, player, honour);
 }
 
+/// The achievements that somebody begins with were found in the months before.
 void beginHonours(TWorld& world, TPlayer& player, THonours& honours)
 {
     qint64 found = world.startDate;
@@ -265,7 +265,7 @@ void addHonours(TWorld& world)
         if (world.scenery.rules.findOrNull("potion", type.name))
             noteDeed(player, "drink");
     });
-    // Before whatever happens with it.
+    // Before whatever happens with it, unless a quest takes it.
     world.uses.insert(world.uses.begin(), [](TRequest& request, TObject& object) {
         noteUse(request, object);
         return false;

@@ -45,7 +45,7 @@ struct THouse {
     ETenancy tenancy = ETenancy::Free;
     bool isRenovated = false;
 
-    /// In seconds since the world began, as paidUntil: the first auctions and tenants come before it has a date.
+    /// In seconds since the world began, as paidUntil.
     qint64 auctionEnd = 0;
     qint64 bid = 0;
     QString bidder;
@@ -312,7 +312,8 @@ quint8 THouses::handOver(TRequest& request, THouse& house)
     house.hasHeirAccepted = false;
     house.price = price;
     leaveOn(house, day);
-    // Strangers who aren't here accept by themselves. His own other characters wait until he plays them.
+    // Villagers accept by themselves, and so do strangers who aren't here. His own other characters wait until he plays
+    // them.
     if (!heir || (!heir->isLoggedIn && heir->account != request.player.account))
         world.after(SecondsToThink * 1000,
                     [&house, asked = house.heir] { house.hasHeirAccepted |= house.heir == asked; });

@@ -75,7 +75,8 @@ private:
             task.offered.fill(world, player, takenByOthers(tasks, task));
     }
 
-    /// What they hunt or offer: no list changes when a task of another one begins.
+    /// What they hunt or list. So no list changes when a task of another one begins, unless it was chosen from all
+    /// creatures.
     static TOfferedRaces::TRaces takenByOthers(const THuntingTasks& tasks, const THuntingTask& task)
     {
         TOfferedRaces::TRaces taken;

@@ -392,7 +392,7 @@ private:
     }
 
     TWorld& world;
-    /// Whose market is open, and which list each has seen last. Only they see offers, and learn what changes in it.
+    /// Whose market is open, and which list each has seen last: they learn what changes in it.
     std::map<TPlayer*, int> visitors;
     std::vector<TOffer> offers;
     std::set<int> stocked;

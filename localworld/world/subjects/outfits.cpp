@@ -14,13 +14,13 @@ std::map<int, QString> outfitChoices(const TScenery& scenery, const QString& kin
 
 namespace {
 
-/// What the messages about outfits are for. The client counts the dialogs that they open by itself.
+/// What the messages about outfits are for. The dialogs that they open have numbers of their own.
 enum ERequest { OwnCharacter = 0, TryOutfit = 1, TryMount = 3 };
 enum class EDialog : quint8 { Select, TryOutfit, TryMount };
 
 constexpr int BothAddons = 3;
 
-/// What an account owns of all that the store sells.
+/// What an account has bought, and what its characters wore when they came.
 struct TWardrobe {
     std::set<int> looks;
 };

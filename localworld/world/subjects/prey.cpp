@@ -26,7 +26,7 @@ struct TPrey {
     TOfferedRaces offered = {};
     /// Paid for: the player chooses from all races.
     bool offersAll = false;
-    /// He has a race, and is choosing another.
+    /// He has asked for a new list, and has yet to choose.
     bool isChanging = false;
 };
 
@@ -223,7 +223,7 @@ private:
             renewBonus(prey);
     }
 
-    /// Each next one of a prey has more stars.
+    /// Each next one of a prey has more stars, up to ten.
     void renewBonus(TPrey& prey)
     {
         constexpr int MostStarsAtFirst = 5;

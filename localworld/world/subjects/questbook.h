@@ -35,7 +35,7 @@ struct TQuestGoal {
 struct TQuestStep {
     int id = 0;
     QString name = {};
-    /// For the quest log, and shorter for the tracker: there %1 is what has been counted.
+    /// The story for the quest log, and what to do for the tracker: there %1 is what has been counted.
     QString description = {};
     QString instruction = {};
     TQuestGoal goal = {};

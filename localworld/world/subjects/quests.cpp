@@ -65,7 +65,7 @@ const TQuestStep* presentStep(TPlayer& player, const TQuest& quest)
     return &quest.steps[progress.finishedSteps];
 }
 
-/// Null when there is nothing to do any more.
+/// Null when there is nothing to do now.
 const TQuest* easiestOpenQuest(TPlayer& player)
 {
     const auto open =
@@ -78,7 +78,7 @@ QString instructionOf(TPlayer& player, const TQuest& quest, const TQuestStep& st
     return QString(step.instruction).replace("%1", QString::number(notesOf(player).quests[quest.id].count));
 }
 
-/// New clients begin with the tracker closed.
+/// For who has closed the tracker.
 void instruct(TPlayer& player, const TQuest& quest, const TQuestStep& step)
 {
     notesOf(player).latest = quest.id;

@@ -7,11 +7,10 @@ namespace localworld {
 struct TQuestStep;
 
 bool hasFinishedQuest(TPlayer& player, int quest);
-/// Nobody has anything to do for him any more.
 void finishAllQuests(TPlayer& player);
 /// Of the begun quest of which he has heard last, or else of the first; null for none.
 const TQuestStep* currentStep(TPlayer& player);
-/// Of those beside whom that step wants him to stand, the nearest that hasn't been counted. Null for none.
+/// Of those beside whom that step wants him to stand, the nearest on his floor that hasn't been counted. Null for none.
 const TCreature* nearestUncounted(TWorld& world, TPlayer& player);
 
 }

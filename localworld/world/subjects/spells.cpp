@@ -156,7 +156,7 @@ void vanish(const TCasting& casting)
     casting.world.after(30'000, [=] { setInvisible(false); });
 }
 
-/// As the player has spelt it.
+/// In any case of the letters.
 const TThing& namedRace(const TCasting& casting)
 {
     const QString name = QString(casting.parameter).remove('"').trimmed();

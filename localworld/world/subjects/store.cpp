@@ -30,7 +30,7 @@ const TStoreCatalog& catalog()
     return TStoreCatalog::instance();
 }
 
-/// What the blessings cost one by one that the player lacks.
+/// What the blessings that the player lacks cost one by one.
 int priceOfMissingBlessings(const TPlayer& player)
 {
     int price = 0;
@@ -290,7 +290,7 @@ void prolongPremium(const TWorld& world, TAccount& account, int days)
         account.premiumUntil = std::max(*account.premiumUntil, world.date()) + days * Day;
 }
 
-/// Says where to find it.
+/// Returns what the buyer reads about it.
 QString handOver(TRequest& request, const TStoreOffer& offer, int pieces)
 {
     TWorld& world = request.world;

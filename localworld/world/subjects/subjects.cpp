@@ -1,7 +1,7 @@
 #include "world/subjects/subjects.h"
 
-/// All rules of the game, in the order in which they join. Each has a file of its name, with a function such as
-/// addCharacters.
+/// All rules of the game, in the order in which they join. Characters come first, since others look for them as they
+/// join. Each has a file of its name, with a function such as addCharacters.
 // clang-format off
 #define VELMO_SUBJECTS(SUBJECT) \
     SUBJECT(Characters) \

@@ -4,7 +4,7 @@ namespace localworld {
 
 namespace {
 
-/// Both in front of what the server tells about teams.
+/// Stands in front of all that the server tells about teams.
 enum EContent : quint8 { Data, HasChanged };
 enum EStatus : quint8 { Outside, Asking, Invited, Accepted, Rejected };
 
@@ -43,7 +43,7 @@ struct TTeam {
     /// 0 is for all.
     quint8 vocations = 0;
     int size = NotGiven;
-    /// Without the accepted members.
+    /// As if nobody had been accepted yet.
     int free = NotGiven;
     quint32 startTime = 0;
     /// As messages have it.

@@ -36,7 +36,7 @@ constexpr const char* LastNames[] = {"Ackerby", "Barley", "Coldwell", "Dunnock",
 
 struct TPhase {
     EPhase phase = EPhase::Finished;
-    /// In seconds since the world began; the registration of a round that has ended counts still.
+    /// In seconds since the world began. After the end of a round, the registration is still its own.
     qint64 begin = 0;
     qint64 registration = 0;
 };
@@ -150,7 +150,6 @@ private:
     void explainPart(TPlayer& player);
     void claim(TRequest& request);
 
-    /// All begin anew.
     void forgetScores();
     void gainPoints();
     void rank();
@@ -231,7 +230,7 @@ void TTournament::settle(TPlayer& player)
     part.ticket = TTournamentPart::ETicket::None;
     player.account->record<TPurchases>().pieces.erase(RestrictedTicket);
 
-    // Who isn't on the board was no quicker than the last there.
+    // Who isn't on the board shares the last place there.
     const int own = indexOf(tournamentNameOf(player));
     const int rank = own < 0 ? int(rivals.size()) : rivals[own].rank;
     ++part.finishedRounds;

@@ -6,7 +6,7 @@ namespace localworld {
 
 /// With him a player chooses once what he wants to be.
 inline const QString VocationTeacher = "Father Aldous";
-/// Whether that is still ahead of the player.
+/// Whether he may do so now.
 bool mayChooseVocation(const TPlayer& player);
 
 }

@@ -74,7 +74,7 @@ TObjectPointer closedDoorAt(TWorld& world, const TPosition& position)
     return door == objects.end() ? nullptr : *door;
 }
 
-/// Whoever walks into a door that is only closed opens it: so clients may lead players into houses.
+/// A player who walks into a door that is only closed opens it: so clients may lead him into houses.
 void openDoor(TWorld& world, const TPosition& position)
 {
     if (const TObjectPointer door = closedDoorAt(world, position))
@@ -89,8 +89,8 @@ int stepDuration(const TCreature& creature, QPoint step, const TField& field)
     return (cost * 1000 / pace + TWorld::Beat - 1) / TWorld::Beat * TWorld::Beat;
 }
 
-/// The cheapest way to a field that passes the test. A field costs as many straight steps as it is worth, and 0 where
-/// nobody gets in.
+/// The cheapest way to a field that passes the test. `costOf` tells what a straight step onto a field costs, and is 0
+/// where nobody gets in.
 std::optional<std::deque<QPoint>> findWay(const TPosition& start, const auto& costOf, const auto& isGoal)
 {
     struct TReached {
@@ -320,7 +320,7 @@ void walkOn(TWorld& world, TCreature& creature)
     // Where the server itself leads him, nobody asks for a step that it could refuse, or for whoever stands there.
     const bool isAskedFor = player && player->client.errand.isEmpty();
     const TCreature* const other = whoIsMet(world.fields[creature.position + step]);
-    // Whoever only passes her asks for the rest of his way now, and whoever wants to talk to her for the last step.
+    // Refused, the client asks again: for the rest of a way that leads past the other, or for the last step to him.
     if (isAskedFor && other && creature.path.empty())
         return player->client.mayLeadOn ? refuseStep(creature, {}) : meet(world, *player, *other);
     if (player)

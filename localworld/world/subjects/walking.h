@@ -4,8 +4,8 @@
 
 namespace localworld {
 
-/// How fast a creature is: factor * ln(speed + offset) + constant. A step takes 1000 times its ground's cost, divided
-/// by that.
+/// How fast a creature is: factor * ln(speed + offset) + constant. A straight step takes 1000 times its ground's cost,
+/// divided by that, in milliseconds.
 inline constexpr struct {
     int factor = 400;
     int offset = 50;
@@ -26,7 +26,7 @@ void teleport(TWorld& world, TCreature& creature, const TPosition& field);
 /// Where stairs, ladders and holes lead; nothing for other objects.
 std::optional<TPosition> otherEndOf(const TObject& object);
 
-/// Lets a creature set out for a field beside the goal. False when there is no way.
+/// Gives a creature its path to a field beside the goal; walkOn sets out. False when there is no way.
 bool walkTowards(TWorld& world, TCreature& creature, const TPosition& goal);
 /// Returns when the player stands at the field. Else he walks there, where his message is answered anew; this answer
 /// ends with a silent refusal.
