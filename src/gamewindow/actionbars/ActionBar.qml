@@ -59,7 +59,7 @@ Item {
         }
     }
 
-    // The slots stay and the buttons move through them, so that scrolling makes no items.
+    // The slots stay and the buttons move through them, so that scrolling makes no new slots.
     Repeater {
         model: root.buttons.length
 

@@ -24,7 +24,8 @@ namespace velmo::gamewindow {
 
 class TChatChannelTabController;
 
-/// Keeps the chat from one login to the next, in the client options: whether it is on, and which channels are open.
+/// Keeps the chat from one login to the next, in the client options: whether it is on, which public channels are open,
+/// and whether that of the loot is.
 class TChatMemory : public QObject {
     Q_OBJECT
 

@@ -5,7 +5,7 @@
 
 namespace velmo::gamewindow {
 
-/// Lets the player choose one of the channels that the server offers, or name a character to talk to.
+/// Lets the player choose a channel to open, or name a character to talk to.
 class TOpenChatChannelDialogController : public TDialogControllerBase {
     Q_OBJECT
 

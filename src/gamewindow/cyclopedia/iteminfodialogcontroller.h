@@ -98,7 +98,7 @@ signals:
     void trackingChanged();
     void lootBlackWhitelistChanged();
 
-    // These ask the page to change its controls. It answers through the slots above.
+    // These ask the page to change its controls. It answers a category, a name and a row through the slots above.
     void disconnectFromControllerRequest();
     void categoryListSelectionRequest(int Index);
     void itemListSelectionRequest(int Index);

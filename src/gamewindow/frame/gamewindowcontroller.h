@@ -152,7 +152,7 @@ signals:
     void openLauncherRequested();
     void startScreenNowDisplayed();
     void gameScreenNowDisplayed();
-    /// For the document: the last dialog has gone, or the first has come.
+    /// For the document: no dialog holds the keyboard any more, or one does. The depot search counts as one.
     void bindFocusToChatInput();
     void releaseFocusFromChatInput();
 

@@ -321,7 +321,7 @@ void THotkeysPage::storePreset(const QString& name, const THotkeySet& preset)
 void THotkeysPage::addPreset()
 {
     askForPresetName({}, [this](const QString& name) {
-        // The action bars would be gone in the midst of a game.
+        // An empty preset would clear the action bars in the midst of a game.
         storePreset(name, withStandardKeys(clientOptions->getCurrentHotkeySet()));
     });
 }

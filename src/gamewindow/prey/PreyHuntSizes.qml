@@ -2,7 +2,7 @@ import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
 /// The two sizes of a hunt for a creature. The small one is chosen until the player wants a big one, and for creatures
-/// that have no other.
+/// whose big one is locked or missing.
 Item {
     id: sizes
 

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Every race, with a search. The sign marks those that are hunted for another reason as well.
+/// All races that can be chosen, with a search. The sign marks those that are hunted for another reason as well.
 PreyChoice {
     id: chooser
 

@@ -114,7 +114,7 @@ private:
     const store::TStoreOffer* getSelectedOffer() const;
     /// That of its first quantity; 0 without one.
     store::TOfferID getSelectedOfferId() const;
-    /// Tells the server what the player has looked at.
+    /// Tells the server about the offer once the player has looked at it for a while.
     void watchSelectedOffer();
     void onViewEventTimeoutElapsed();
     void sendViewEvents(store::TOfferID offerId);
