@@ -37,8 +37,8 @@ struct TImpactOptions {
 
 /// The damage that the character deals and the healing it does. Of both there are the figures of the session, which
 /// lasts until the next reset, and the recent ones: sums over an hour, rates over 15 seconds. Each blow counts at once,
-/// but the signals come with the time ticks, some times a second, however many blows fall. A new highest value takes a
-/// screenshot. All times are milliseconds of the session's clock.
+/// but the figures are announced with the time ticks, some times a second, however many blows fall. A new highest value
+/// is announced at once and takes a screenshot. All times are milliseconds of the session's clock.
 class TImpactStorage : public config::ICharacterConfigurationBase {
     Q_OBJECT
 

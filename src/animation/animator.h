@@ -38,8 +38,8 @@ private:
     bool finished = false;
 };
 
-/// Says which phase a walking outfit shows: one cycle takes one step, within limits, so that legs keep pace with
-/// the ground.
+/// Says which phase a walking outfit shows: its cycle follows the duration of the steps, within limits, so that legs
+/// keep pace with the ground.
 class TMovingOutfitAnimator : public TAnimator {
 public:
     /// The cycle's limits are in milliseconds.

@@ -15,7 +15,7 @@ public:
     TAppearanceInstanceSpriteSequence(std::shared_ptr<const TAppearanceTypeSpritesInfo> sprites, bool speedDriven);
     virtual ~TAppearanceInstanceSpriteSequence() = default;
 
-    /// Changes to another pattern. A walking animation goes on, any other begins at the start time.
+    /// Changes to another pattern. A walking animation goes on; the start time is for any other.
     virtual void rebuild(const TSpritePattern& pattern, qint64 startTime);
     virtual const TSpriteInfos& getSpriteInfos() const { return *spriteInfos; }
     /// Empty when there is nothing to draw.

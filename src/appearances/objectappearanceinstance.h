@@ -103,7 +103,8 @@ private:
     std::optional<quint32> count;
 };
 
-/// Names an object without an instance of it: enough to make another instance that looks the same.
+/// Names an object without an instance of it: enough to make another instance that looks the same, but for what looks
+/// different from field to field.
 struct TObjectAppearanceInstanceKey {
     enum class EKind { Plain = 0, Liquid = 1, Cumulative = 2, Hangable = 3 };
 

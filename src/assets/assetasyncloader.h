@@ -34,7 +34,7 @@ public:
         bool prioritized;
     };
 
-    /// Without priority, it takes the place of a waiting one of the same name.
+    /// Of the waiting assets without priority, only the latest of each name is kept.
     void enqueue(const TAsset& asset, bool prioritized);
     /// Gives priority to a waiting asset.
     void prioritize(const QString& fileName);

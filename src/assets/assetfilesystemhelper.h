@@ -27,7 +27,7 @@ public:
 
     /// The content is read when somebody asks the blob for it. Takes the packed file when there is no plain one.
     std::shared_ptr<shared::TReadOnlyMemoryBlob> readAssetBlob(const TAsset& asset) const;
-    /// The file as it is, packed or not.
+    /// Only the file of exactly this name, and as it is.
     QByteArray readAssetBytes(const TAsset& asset) const;
     /// Returns the path.
     QString writeAsset(const TAsset& asset, const QByteArray& bytes) const;

@@ -5,8 +5,8 @@
 
 namespace velmo::authentication {
 
-/// What the player has entered to log in, and what the login service gave for it. Only the e-mail address may be
-/// written to disk.
+/// What the player has entered to log in, and what the login service gave for it. Password, token, code and session key
+/// are never written to disk.
 struct TLoginCredentials {
     QString email;
     QString password;

@@ -206,7 +206,7 @@ void TGameClient::attachCurrentGameSession()
 
 void TGameClient::detachCurrentGameSession()
 {
-    // If saving still fails, the player is told once more, before his changes are gone.
+    // If saving still fails, the player is told once more: what isn't written when the client ends is gone.
     isSavingFailureTold = false;
     controllers->savePendingChanges();
     const std::shared_ptr<IGameSession> session = std::move(currentGameSession);

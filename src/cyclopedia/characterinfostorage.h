@@ -48,7 +48,7 @@ struct TPagedEntries {
 };
 
 /// The latest answers about the character that is being looked at. Most of them don't name it, so whoever shows another
-/// one clears the storage first. What hasn't come is an empty pointer or optional.
+/// one clears the storage first. What hasn't come is an empty pointer or optional, but for the achievements.
 class TCharacterInfoStorage : public QObject {
     Q_OBJECT
 
@@ -57,7 +57,7 @@ public:
     bool hasCategoryData(ECharacterInfoDataType category) const;
     /// Leaves the account information and the titles.
     void clearCategoryData(ECharacterInfoDataType category);
-    /// Leaves the account information, which the page with the statistics asks for anew.
+    /// Leaves the account information, which the page with the general statistics asks for anew.
     void clear();
 
     const std::optional<TCharacterInfoBaseData>& getBaseInformation() const { return baseInformation; }

@@ -41,7 +41,7 @@ bool isEmpty(const TWorldMapCuboid& area)
     return area.extent.x == 0 || area.extent.y == 0;
 }
 
-/// The smallest area that holds both.
+/// The smallest area around both, on the higher floor of the two.
 TWorldMapCuboid united(const TWorldMapCuboid& a, const TWorldMapCuboid& b)
 {
     if (isEmpty(a))

@@ -29,7 +29,7 @@ enum class EMapTileKind { Satellite = 0, Minimap = 1, LocalMinimap = 2 };
 /// A part of the world with a name, made of sub-areas.
 struct TMapAreaInformation {
     QString name;
-    /// Further words by which it is found.
+    /// Other names that the file has for it. Nothing here shows or searches them.
     QString alias;
     std::set<quint16> subAreaIds;
     worldmap::TWorldMapCuboid area;
@@ -53,8 +53,8 @@ struct TMapSubAreaInformation {
 };
 
 /// The part of the encyclopedia's world map that is the same for everybody and comes with the assets: areas, people and
-/// the pictures of the land. The player's own markers and the houses are kept with it, since they are looked up in the
-/// same way. There is one for the client's whole life; what a session knows stands in TCyclopediaMapStorage.
+/// the pictures of the land. The minimap's markers and the houses are looked up here as well. There is one for the
+/// client's whole life; what a session knows stands in TCyclopediaMapStorage.
 class TCyclopediaMapStaticDataStorage : public QObject,
                                         public std::enable_shared_from_this<TCyclopediaMapStaticDataStorage> {
     Q_OBJECT
@@ -70,7 +70,7 @@ public:
     void updateHouseMarkers(std::shared_ptr<THousesStorage> newHouses);
 
     // What overlaps or touches the area, on its floor. Tiles also come from the floors below it, floorCount in all.
-    /// People, markers of the player and houses.
+    /// People, the minimap's markers and houses.
     worldmap::TMapItems getMarkersInExtent(const worldmap::TWorldMapCuboid& area) const;
     worldmap::TMapItems getSubAreasInExtent(const worldmap::TWorldMapCuboid& area) const;
     /// Areas, and the labels of areas and sub-areas.
@@ -78,7 +78,7 @@ public:
     worldmap::TMapItems getMapTilesInExtent(EMapTileKind kind, const worldmap::TWorldMapCuboid& area,
                                             int floorCount) const;
 
-    /// The player's own; empty for a field without one.
+    /// Empty for a field without one.
     std::shared_ptr<const minimap::TMinimapMarker> findMinimapMarker(const worldmap::TWorldMapCoordinate& field) const;
 
     const std::map<quint16, TMapAreaInformation>& getAreas() const { return areas; }
@@ -106,7 +106,7 @@ signals:
     /// A picture that the map file names. Without the mask of a sub-area the assets are not complete; the land can do
     /// without a picture.
     void newAssetDataToLoad(const QString& file, bool isMask);
-    /// The player's own, or those of the houses.
+    /// Those of the minimap, or of the houses.
     void minimapMarkersChanged();
 
 private:

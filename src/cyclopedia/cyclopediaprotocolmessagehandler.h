@@ -80,7 +80,7 @@ public:
 
     /// The name, as far as it is known, tells the answer from one about somebody else.
     void requestCharacterInfo(quint32 character, ECharacterInfoDataType type, const QString& name = {});
-    /// Pages count from 1. The page with the statistics also needs to know the account, and asks for it.
+    /// Pages count from 1. The page with the general statistics also needs to know the account, and asks for it.
     void requestCharacterInfoPage(quint32 character, ECharacterInfoDataType type, quint32 entriesPerPage, quint32 page);
 
     /// The name under which the tab lists the player's own houses, in any case of its letters, asks for these.

@@ -19,7 +19,7 @@ namespace velmo::cyclopedia {
 
 /// What one object of a type is worth in gold: by the prices of the world's traders, by its market, or as the player
 /// has set it. Traders who take quest points don't count; any other currency counts like gold. It belongs to the
-/// client, so a world's market prices are asked for only once. A price of 0 is unknown.
+/// client, so that a world's market prices stay known after the session. A price of 0 is unknown.
 class TItemPriceStorage : public config::ICharacterConfigurationBase {
     Q_OBJECT
 

@@ -18,7 +18,7 @@ public:
     void replace(worldmap::TGenericWorldMapAreaData item);
     void clear();
 
-    /// What begins on the floor of the area or on the floors below it, and overlaps or touches the area, in the order
+    /// What overlaps or touches the area and begins on its floor, or on those below it, floorCount in all; in the order
     /// in which it was inserted.
     worldmap::TMapItems query(const worldmap::TWorldMapCuboid& area, int floorCount = 1) const;
 

@@ -43,7 +43,7 @@ public:
     /// Null when it isn't.
     std::shared_ptr<TMinimapTile> findTile(const TMinimapTileID& id) const;
     const std::shared_ptr<TMinimapTile>& ensureTile(const TMinimapTileID& id);
-    /// Also unloads those that lie far from the area.
+    /// Also calls unloadTilesOutside, for the area and some room around it.
     void loadTilesForArea(const worldmap::TWorldMapCoordinate& origin, const worldmap::TWorldMapExtent& extent);
     /// Keeps the area on its own floor and the current one, and whatever the player can see.
     void unloadTilesOutside(const worldmap::TWorldMapCoordinate& origin, const worldmap::TWorldMapExtent& extent);
