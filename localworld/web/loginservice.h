@@ -22,7 +22,7 @@ public:
     /// The worlds share them.
     std::shared_ptr<TAccounts> accounts = std::make_shared<TAccounts>();
     std::vector<TWorldAddress> worlds;
-    /// The members of a character's entry that only its world knows: level, vocation, outfit.
+    /// The members of a character's entry that only its world knows, such as level and vocation.
     std::function<QJsonObject(const TAccount::TCharacter&)> describeCharacter;
 
     QJsonObject answer(const QJsonObject& request);

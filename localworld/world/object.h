@@ -35,7 +35,7 @@ struct TObject : std::enable_shared_from_this<TObject> {
     int amount = 1;
     /// The newest first.
     TObjects content;
-    /// In place of the type's, for a locker, its parts and the like.
+    /// In place of the type's, for a locker, its compartments and the like.
     QString name;
     /// It can't be moved, whatever its type says.
     bool isFixed = false;

@@ -94,7 +94,7 @@ public:
 
     /// Refuses every so-manyth step of a player; 0 for none.
     int refusedStep = 0;
-    /// Nobody but the players and their summons moves or attacks.
+    /// Nobody strolls about, and monsters don't attack. Summons still serve their masters.
     bool isStill = false;
     /// Much happens by itself: people call out, bosses and raids come, newcomers are helped. Most tests do without.
     bool isLively = false;
@@ -156,8 +156,8 @@ public:
         subjects.push_back(std::make_shared<TSubject>(*this));
     }
 
-    /// Throws std::runtime_error for a message that is too short. Those of other subjects than ours are ignored.
-    /// The receiver is that of an errand.
+    /// Throws std::runtime_error for a message that is too short; one that no subject answers is ignored. The receiver
+    /// is that of an errand.
     void receive(TPlayer& player, const QByteArray& message, const TObjectPointer& receiver = nullptr);
     void sendReports();
 

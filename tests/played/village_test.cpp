@@ -32,7 +32,7 @@ QImage pictureAround(const game::IGameSession& session, const worldmap::TWorldMa
 
 }
 
-/// The painter of the assets shares no code with the client, and the map has come through the server's messages.
+/// The painter of the assets draws with code of its own, and the map has come through the server's messages.
 TEST(Village, LooksAsItsPainterDrawsIt)
 {
     const QImage village(project::buildPath("worldpictures/village.png"));

@@ -160,7 +160,7 @@ private:
     }
 
     TWorld& world;
-    /// What each player imbues just now.
+    /// What each player imbues, or did last.
     std::map<const TPlayer*, std::weak_ptr<TObject>> inWork;
 };
 

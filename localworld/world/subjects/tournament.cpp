@@ -36,8 +36,9 @@ constexpr const char* LastNames[] = {"Ackerby", "Barley", "Coldwell", "Dunnock",
 
 struct TPhase {
     EPhase phase = EPhase::Finished;
-    /// In seconds since the world began. After the end of a round, the registration is still its own.
+    /// In seconds since the world began.
     qint64 begin = 0;
+    /// When the last registration began.
     qint64 registration = 0;
 };
 
