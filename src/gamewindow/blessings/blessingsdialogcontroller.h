@@ -14,7 +14,7 @@ struct TStoreOpenParameters;
 
 namespace velmo::gamewindow {
 
-/// Shows the character's blessings whenever the server sends them, and leads to their offers in the store.
+/// Opens with the server's answer to a request for the character's blessings, and leads to their offers in the store.
 class TBlessingsDialogController : public TSessionDialog<> {
     Q_OBJECT
     /// A TQmlBlessingDialogData while the dialog is open.

@@ -71,7 +71,7 @@ VelmoScrollArea {
             readonly property point selection: Qt.point(model.selectionStartIndex || 0, model.selectionEndIndex || 0)
             readonly property var marker: model.tutorialMarker
 
-            /// Empty until the text is there: a line that comes back into view gets its marker first.
+            /// Empty until the text is there: a line that comes back into view may get its marker first.
             function rectangleAt(position) {
                 return position <= length ? positionToRectangle(position) : Qt.rect(0, 0, 0, 0);
             }

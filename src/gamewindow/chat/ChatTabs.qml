@@ -25,7 +25,7 @@ Item {
         return tabs.itemAt(last).x + tabs.itemAt(last).width - tabs.itemAt(first).x <= viewport.width;
     }
 
-    /// Leaves no more tabs out than it must.
+    /// Goes no further than the last tab needs.
     function scrollTo(wanted) {
         if (tabs.count === 0)
             return;

@@ -2,8 +2,9 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Opens one of the listed channels, or a private conversation. A name in the field wins over the chosen row, and the
-/// list never takes the keyboard from it. At first no row is chosen: a hasty Return leads to no public channel.
+/// Opens one of the listed channels, or a private conversation. The button takes the chosen row only while the field
+/// has no name, and the list never takes the keyboard from the field. At first no row is chosen: a hasty Return leads
+/// to no public channel.
 VelmoDialog {
     id: dialog
 

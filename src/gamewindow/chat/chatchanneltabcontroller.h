@@ -48,13 +48,13 @@ public:
     chat::TChatChannelIdentifierPointer currentIdentifier() const { return identifierAt(currentRow); }
     ETabHighlight leftButtonHighlight() const { return newsInRows(0, hiddenLeft); }
     ETabHighlight rightButtonHighlight() const { return newsInRows(rowCount() - hiddenRight, rowCount()); }
-    /// For a channel that is read elsewhere.
+    /// The player sees this channel now.
     void clearNews(const chat::TChatChannelIdentifierPointer& identifier);
 
     /// A row outside the list stands for the room beside the tabs.
     Q_INVOKABLE void onChannelTabClicked(int row, int mouseButton, int keyboardModifiers);
     Q_INVOKABLE void setNumberOfHiddenTabs(int left, int right);
-    /// Makes it the current one, too.
+    /// A tab that has moved becomes the current one.
     Q_INVOKABLE void moveTab(int sourceRow, int targetRow);
 
 public slots:

@@ -246,7 +246,7 @@ void TChatController::publishChannelAction(int type, const TChatChannelIdentifie
     emit publishGameAction(makeGameAction<TGameActionChatChannel>(type, identifier));
 }
 
-// Tabs and views
+// Tabs and channels
 
 void TChatController::onSecondaryChannelClicked(int mouseButton, int keyboardModifiers)
 {

@@ -15,8 +15,8 @@ class TVelmoFileSystemHelper;
 
 namespace velmo::gamewindow {
 
-/// Drives Chat.qml: joins the tabs, the two views of a channel, the input line and the chat's small dialogs. It
-/// outlives game sessions.
+/// Drives Chat.qml: joins the tabs, the two panes, the input line and the chat's small dialogs. It outlives game
+/// sessions.
 class TChatController : public QObject {
     Q_OBJECT
     /// Both are true for a second after something was held back.
@@ -77,7 +77,7 @@ private:
     void setItemProperty(const char* name, QObject* object);
     void flash(QTimer& timer);
 
-    /// Takes the actions for a channel and for what is shown, and passes over all others.
+    /// Does nothing for an action without a payload::TChatView.
     void handleViewAction(const input::IGameAction& action);
     void closeCurrentChannel();
     void toggleServerLogInCurrentChannel();
@@ -110,7 +110,7 @@ private:
     TGenericEnterTextDialogController inviteDialog;
     TGenericEnterTextDialogController excludeDialog;
     TSelfClosingMessageDialog messageDialog;
-    /// The one for which a name is being asked.
+    /// The one for which a name was asked last; empty once there is a name.
     std::optional<quint16> waitingChannelId;
 
     std::shared_ptr<game::IGameSession> gameSession;

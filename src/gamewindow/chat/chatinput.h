@@ -8,7 +8,7 @@
 
 namespace velmo::gamewindow {
 
-/// The lines that the player has typed, to be called up again with the arrow keys.
+/// What the player has written or sent, to be called up again with the arrow keys.
 class TChatInputHistory {
 public:
     explicit TChatInputHistory(int capacity) : capacity(std::max(capacity, 1)) {}
@@ -28,11 +28,11 @@ private:
     const int capacity;
     /// The newest first.
     QStringList lines;
-    /// -1 while the player isn't browsing.
+    /// -1 for none.
     int shown = -1;
 };
 
-/// All that decides where a typed line goes, besides the line itself.
+/// All that decides what becomes of a typed line, besides the line itself.
 struct TChatInputContext {
     /// Where plain text goes; empty for the local chat.
     chat::TChatChannelIdentifierPointer channel;
@@ -43,7 +43,7 @@ struct TChatInputContext {
 };
 
 struct TChatInputResult {
-    /// Empty when there is nothing to send.
+    /// Empty when there is nothing to do.
     std::shared_ptr<input::IGameAction> action;
     /// What the input line shows next: after a private message its address, for the next one, unless the tab has it.
     QString nextLine = {};

@@ -88,7 +88,7 @@ void TChatMemory::loadChatMode()
 
 void TChatMemory::save()
 {
-    // Nobody has opened the player's channels in a recording.
+    // What is open in a recording says nothing about the player's channels.
     if (!hasJoined || game::isRecording(*gameSession))
         return;
 

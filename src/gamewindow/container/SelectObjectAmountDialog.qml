@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// Asks how many objects of a stack are meant. The number is selected, so that typing replaces it.
+/// Asks how many of the objects are meant. The number is selected, so that typing replaces it.
 VelmoDialog {
     id: dialog
 

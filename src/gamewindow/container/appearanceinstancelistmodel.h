@@ -15,8 +15,8 @@ namespace velmo::gamewindow {
 
 enum class ELootStyle;
 
-/// The slots of a container or of a search result: one row for each object, then free ones up to a least number. Only
-/// the rows whose object is another one are announced.
+/// The slots of a container or of a search result: one row for each object, then free ones up to a least number. New
+/// entries change only the rows whose object is another one.
 class TAppearanceInstanceListModel : public shared::TSimpleVectorAbstractListModel<container::TObjectPointer> {
     Q_OBJECT
 

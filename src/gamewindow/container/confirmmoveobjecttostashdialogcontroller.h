@@ -11,7 +11,7 @@ class IGameAction;
 
 namespace velmo::gamewindow {
 
-/// Asks before all that a container holds goes into the stash, and whether to ask again.
+/// Asks before the content of a container goes into the stash, and whether to ask again.
 class TConfirmMoveObjectToStashDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(bool showThisDialogAgain READ showThisDialogAgain CONSTANT)

@@ -11,7 +11,7 @@ ColumnLayout {
     property QtObject controller
     readonly property QtObject items: controller.itemSummary
     property bool asGrid: false
-    /// In the dialogs about other characters, the places stand in the tooltip alone.
+    /// In the dialogs about other characters, only the tooltip tells how much lies where.
     readonly property bool isNarrow: width < 600
 
     readonly property var places: [

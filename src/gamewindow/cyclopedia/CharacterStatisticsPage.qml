@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// A character's values and skills, and what its account shows to others.
+/// A character's values and skills, and what can be seen of its account.
 ColumnLayout {
     id: statistics
 

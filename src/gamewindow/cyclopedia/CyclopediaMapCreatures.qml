@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// Who lives in some places of the encyclopedia's map, in three groups each. A click leads to the creature's page.
+/// Who lives in some places of the encyclopedia's map, grouped by occurrence. A click leads to the creature's page.
 VelmoListView {
     id: list
 

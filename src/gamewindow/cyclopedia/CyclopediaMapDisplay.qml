@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// What the encyclopedia's map shows.
+/// Here the player chooses what the encyclopedia's map shows.
 ColumnLayout {
     id: legend
 

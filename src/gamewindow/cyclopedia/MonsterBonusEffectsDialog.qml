@@ -25,7 +25,7 @@ RowLayout {
             controller.assignBonusEffectToMonster(charm.id, creature.id);
     }
 
-    /// The creatures get the keyboard only with a charm that can be assigned.
+    /// A charm that can't be assigned takes the keyboard away from the creatures.
     function leaveCreatures() {
         if (charm !== null && !isFree && (creatureSearch.focus || creatures.focus))
             list.focus = true;

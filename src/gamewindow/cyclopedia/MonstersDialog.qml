@@ -15,7 +15,7 @@ Item {
     /// What was searched last. Where the field has another text, the player is still typing.
     property string soughtText
 
-    /// What had the keyboard is gone, or can't be seen any more.
+    /// What had the keyboard may be gone, or out of sight.
     function takeKeyboard() {
         const isSearching = searchField.visible && searchField.activeFocus;
         if (visible && !isSearching && !(grid && grid.takeKeyboard()))

@@ -68,7 +68,7 @@ public:
 
     void setGameSession(const std::shared_ptr<game::IGameSession>& session) override;
     void setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage) override;
-    /// Counts from the next time that the pages are shown; 0 is the player's own character.
+    /// To be called before the pages are shown; 0 is the player's own character.
     void setCharacterId(quint32 id, const QString& name = {});
     ECategory getCurrentCategory() const { return currentCategory; }
 

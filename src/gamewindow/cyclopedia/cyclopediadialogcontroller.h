@@ -56,7 +56,6 @@ public:
 
     void connectTabsToPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage);
 
-    // Null for a tab that the program doesn't have.
     QObject* itemInfoDialogController() const { return tabs.pageOf(DialogTab::ItemInfo); }
     QObject* monstersDialogController() const { return tabs.pageOf(DialogTab::Monsters); }
     QObject* bonusEffectsDialogController() const { return tabs.pageOf(DialogTab::BonusEffects); }

@@ -100,7 +100,7 @@ void THousePreview::onHouseViewportChanged()
     renderer::TWorldMapCameraViewport& camera = *fields->getCameraViewport();
     const bool isAboveGround = leader.getCenterSubfieldCoordinate().z <= GroundFloor;
     camera.setItemSize(leader.getItemSize().isEmpty() ? QSize(0, 0) : leader.getItemSize());
-    // It takes a new size over only with another centre.
+    // A new size takes effect with another centre.
     camera.setCenterSubfieldCoordinate({});
     camera.setScaleFactor(leader.getScaleFactor());
     // What lies above the floor that is looked at would hide it.

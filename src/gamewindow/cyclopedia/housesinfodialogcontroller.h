@@ -20,7 +20,7 @@ class TAmbientLightStorage;
 namespace velmo::gamewindow {
 
 /// The tab with the houses: a list to choose from, a look at the chosen house, and what the player can do with it. The
-/// server is asked for one town at a time; what it has told is forgotten when the tab is left.
+/// server is asked for one town at a time; the states of the houses are forgotten when the tab is left.
 class THousesInfoDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(QStringList townFilterModel MEMBER towns NOTIFY staticDataChanged)

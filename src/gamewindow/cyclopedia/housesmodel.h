@@ -16,7 +16,7 @@ QString getOwnHouseErrorText(int code);
 QString getIncomingTransferErrorText(int code);
 /// "1 house", "2 houses".
 QString formatHouseAmount(int count);
-/// In the time of the server, which also says when a day of the houses begins.
+/// In the time zone of the server.
 QString formatHouseDate(quint32 time);
 
 /// The houses as the encyclopedia's page reads them, mostly as texts.
