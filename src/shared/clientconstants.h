@@ -15,7 +15,7 @@ inline constexpr char HardwareId[] = "HardwareID";
 inline constexpr char EngineId[] = "EngineID";
 }
 
-/// The objects that all QML documents see.
+/// Objects that all QML documents see. Others have a ContextProperty in their own class.
 namespace ContextProperty {
 inline constexpr char ClientRoot[] = "clientRootQmlObject";
 inline constexpr char ContextMenu[] = "velmoContextMenuController";
