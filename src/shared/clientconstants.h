@@ -1,6 +1,6 @@
 #pragma once
 
-/// Names and values that several modules of the client share. What only one module needs stands there.
+/// Names and values of the client as a whole.
 namespace velmo::shared {
 
 inline constexpr int MaximumCharacterNameLength = 29;
