@@ -11,7 +11,7 @@ constexpr std::chrono::seconds LongestUnnoticedSilence{30};
 /// What the latency indicator shows.
 struct TConnectionStatus {
     qint64 roundTripMilliseconds = 0;
-    /// False while it is only the age of a ping that still waits for its answer.
+    /// Whether it comes from an answer, not only from the age of a ping that waits for one.
     bool isMeasured = false;
 };
 

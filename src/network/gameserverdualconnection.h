@@ -34,12 +34,12 @@ struct TConnectionUrlRecord {
 /// The addresses of one game world.
 using TDualConnectionUrlInfo = std::map<QUrl, TConnectionUrlRecord>;
 
-/// The connections of a session to its game world: one, or two side by side to different addresses, so that the
-/// game goes on when one of them fails. Its owner calls processDisconnectEvents and requestNextConnection
-/// regularly; nothing is connected again without them. An address that failed rests for 1, 2, 4, 8, then 16
-/// seconds. Until the world has taken the login, the end of a connection only means that the next address is tried.
-/// One that asks for no login within 3 seconds gets the other beside it; the first that asks stays. The game is
-/// carried by the connections that have logged in, and ends with the last of them.
+/// The connections of a session to its game world: one, or two side by side to different addresses, so that the game
+/// goes on when one of them fails. Its owner calls processDisconnectEvents and requestNextConnection regularly; nothing
+/// is connected again without them. An address that failed rests for 1, 2, 4, 8, then 16 seconds. Until the world has
+/// taken the login, the end of a connection only means that the next address is tried, unless all have failed. One that
+/// asks for no login within 3 seconds gets the other beside it if that hasn't failed; the first that asks stays. The
+/// game is carried by the connections that have logged in, and ends with the last of them.
 class TGameserverDualConnection : public QObject {
     Q_OBJECT
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// All that the header of a handler needs: the names of the messages and of the queue.
+// What the header of a message handler needs of the queue: its name and those of the messages.
 #include "velmoprotobuf/protocol/messagetypes.h"
 
 namespace velmo::network {

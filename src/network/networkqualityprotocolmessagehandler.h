@@ -15,8 +15,8 @@ class IClockService;
 
 namespace velmo::network {
 
-/// Pings the server while nothing else comes from it, measures how long the answers take, and answers the server's
-/// own pings. Its times are milliseconds of the session's clock.
+/// Pings the server, 5 seconds after an answer while other messages come and 20 in silence, measures how long the
+/// answers take, and answers the server's own pings. Its times are milliseconds of the session's clock.
 class TNetworkQualityProtocolMessageHandler : public QObject {
     Q_OBJECT
 
@@ -54,7 +54,7 @@ private:
     std::shared_ptr<shared::IClockService> clock;
     TConnectionStatus status;
     int unansweredPings = 0;
-    /// The next ping is due then, each further one 5 seconds later.
+    /// A ping is due 5 seconds after it for each one that unansweredPings counts.
     qint64 referenceTime = Never;
     qint64 lastMessageTime = 0;
     bool timeoutPending = false;

@@ -18,8 +18,8 @@ struct TProtocolMessageQueueConfiguration {
 };
 
 /// The hub between the protocol and the features of the game. For each type of server message it has one signal,
-/// received<type>Message, and for each type of client message one slot, send<type>. Without a simulated lag
-/// messages leave before the call that brings them returns.
+/// received<type>Message, and for each type of client message one slot, send<type>. Without a simulated lag messages
+/// leave at once; what comes while another is leaving follows it.
 ///
 /// Connect handlers through messageconnections.h: an exception that leaves a slot here ends the packet that is being
 /// read.

@@ -28,7 +28,7 @@ struct TEventInformation {
 
 using EventList = std::vector<TEventInformation>;
 
-/// Leaves out the events that lack a member or have one of the wrong type.
+/// Leaves out the events that lack a member or have one of the wrong type. Only "specialevent" may be missing.
 EventList parseEventSchedule(const QJsonDocument& document);
 
 /// By priority, then by name.

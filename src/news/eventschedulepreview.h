@@ -14,7 +14,7 @@ struct TEventSchedulePreview {
     };
 
     TEventSchedulePreview() = default;
-    /// The schedule is ordered by start date.
+    /// Relies on the schedule's order by start date, in which the service sends it.
     TEventSchedulePreview(const EventList& schedule, const QDateTime& now);
 
     TColumn current;

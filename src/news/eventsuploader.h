@@ -26,7 +26,7 @@ public slots:
     void requestUpdate();
 
 signals:
-    /// The service has told the events, maybe none; updated follows.
+    /// The events are there, from the service or the cache, maybe none; updated follows.
     void scheduleReceived();
     /// After a failed request with the events known before.
     void updated(const velmo::news::EventList& events);

@@ -13,7 +13,6 @@ using TNewsEntryID = quint32;
 enum class ENewsCategory { ClientFeatures, UsefulInfo, GameContents, MajorUpdates, Support };
 enum class ENewsType { Regular, Tutorial, NewCustomer, Returner };
 
-/// A piece of news.
 struct TNewsEntry {
     Q_GADGET
     Q_PROPERTY(quint32 id MEMBER id)

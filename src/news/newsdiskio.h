@@ -13,8 +13,8 @@ class TVelmoFileSystemHelper;
 namespace velmo::news {
 
 /// Keeps the news in the cache folder, on a thread of its own, so that they cost neither the start nor the game
-/// anything. A damaged file is dropped: the news are fetched again. Other clients may use the same file, so that what
-/// is saved adds to what it holds by then, and what was read anywhere stays read.
+/// anything. A damaged file is dropped: the news are fetched again. Other clients may use the same file, so the newer
+/// edition of the news stays in it, equal ones are joined, and what was read anywhere stays read.
 class TNewsDiskIO : public QObject {
     Q_OBJECT
 

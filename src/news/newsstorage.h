@@ -7,8 +7,7 @@
 
 namespace velmo::news {
 
-/// All news that the client has fetched so far. They outlive games, and the client: what comes from the cache counts as
-/// read.
+/// The news that the client knows. They outlive games, and the client: what comes from the cache counts as read.
 class TNewsStorage : public QObject {
     Q_OBJECT
 
@@ -37,7 +36,7 @@ public:
     bool showsRewardNews() const { return rewardNews; }
     /// As the login web service tells them. A change drops the entries.
     void setPlayerFlags(bool isReturner, bool showRewardNews);
-    /// The game server's own number.
+    /// The game server's own number, which nothing reads.
     void setLoginValue(quint32 value) { loginValue = value; }
 
 signals:

@@ -42,7 +42,7 @@ void TNewsRequestUploader::onFinished(bool successful, const QJsonDocument& answ
 {
     --pendingQueries;
     if (!successful) {
-        // Nothing tells which query has failed, and none of them has brought anything.
+        // Nothing tells which query has failed, so all may be tried again.
         sendCounts.clear();
         emit newsQueryFailed(errorMessage);
         return;

@@ -7,7 +7,7 @@
 
 namespace velmo::news {
 
-/// A page of a category, or with no count only the numbers of all categories.
+/// The same page of every category, or with no count only their numbers.
 struct TNewsQueryParameters {
     int offset = 0;
     int count = 0;

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// The numbers that rise from one field: the newest above the item, older ones to its right while the row is short.
-/// At the edges of the map they are pushed inwards.
+/// The numbers that rise from one field: the newest at the item, older ones to its right while the row is short. At the
+/// edges of the map they are pushed inwards.
 Item {
     id: root
 

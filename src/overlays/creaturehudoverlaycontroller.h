@@ -64,7 +64,7 @@ private:
     QColor healthColor;
 };
 
-/// Keeps one item over the map for each creature in view, and moves it along with the creature.
+/// Keeps an item over the map for each creature that shall have a HUD, and moves it along with the creature.
 class TCreatureHUDOverlayController {
 public:
     /// The parent item covers the map. Throws std::runtime_error when the document has errors.

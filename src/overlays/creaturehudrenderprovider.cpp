@@ -21,7 +21,7 @@ namespace {
 /// The player's own name stays readable in the dark.
 constexpr quint8 LeastOwnBrightness = 102;
 
-/// The outfits that are larger than a field, and how much higher their name stands.
+/// The tall outfits, and how many pixels higher their name stands.
 constexpr struct TTallOutfit {
     quint16 id;
     int lift;

@@ -63,7 +63,7 @@ private:
     std::shared_ptr<chat::TTextOverlayRenderProvider> provider;
     std::shared_ptr<renderer::TWorldMapCamera> camera;
     std::unique_ptr<QQmlComponent> document;
-    /// Only grows; those that aren't needed are hidden.
+    /// Only grows during a session; those that aren't needed are hidden.
     std::deque<TSpeechBubbleController> controllers;
 
     // The layout is made anew only when one of these differs from the last frame's.

@@ -13,8 +13,8 @@ class NameAndOutfit;
 
 namespace velmo::prey {
 
-/// Carries preys and hunting tasks between the server and their storages. Numbers that no enumeration has end a
-/// message with an exception; what came before them stays.
+/// Carries preys and hunting tasks between the server and their storages. Numbers that no enumeration has end a message
+/// with an exception; what came before them stays. Only an unknown state of a hunting task is passed over.
 class TPreyProtocolMessageHandler : public QObject {
     Q_OBJECT
 

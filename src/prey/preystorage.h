@@ -80,7 +80,7 @@ private:
     bool isListAwaited = false;
 };
 
-/// One prey slot as the server has described it last. Only TPreyStorage changes it.
+/// One prey slot as the server has described it last. Only TPreyStorage changes it, but for the list that is awaited.
 class TPreyData : public THuntingSlot {
     Q_OBJECT
 
@@ -164,8 +164,9 @@ public:
     void setListSelection(TPreyId slot, const std::vector<quint16>& races);
     void setWildcardSelection(TPreyId slot, const TPreyBonus& bonus, const std::vector<quint16>& races);
 
-    // In seconds from now.
+    /// In seconds from now.
     void setTimeUntilFreeListReroll(TPreyId slot, qint64 seconds);
+    /// In seconds of hunting.
     void setTimeLeft(TPreyId slot, qint64 seconds);
     void setAutomaticExtendType(TPreyId slot, EPreyAutomaticExtendType type);
     void setHuntingTaskRaces(const std::set<quint16>& races);

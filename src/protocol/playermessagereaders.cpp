@@ -56,7 +56,7 @@ void readBlessings(TTranslator& in, GameserverMessageBlessings& message)
 {
     const quint16 mask = in.readUInt16();
     message.set_blessing_status(in.readUInt8());
-    // In the order in which the client shows them.
+    // The client doesn't depend on this order: it sorts them by number.
     for (const int blessing : {1, 32, 64, 16, 4, 8, 2, 128, 256})
         if ((mask & blessing) != 0)
             message.add_blessings(blessing);

@@ -43,7 +43,7 @@ public:
     void writePosition(const protobuf::protocol::Coordinate& position);
     void writePosition(const protobuf::protocol::ObjectPosition& position);
     void writeObjectIdentifier(const protobuf::protocol::ObjectIdentifier& object);
-    /// The place, the type, and the place in the stack.
+    /// The place, the type, and objectStackByte.
     void writeObject(const protobuf::protocol::ObjectPosition& position,
                      const protobuf::protocol::ObjectIdentifier& object);
 

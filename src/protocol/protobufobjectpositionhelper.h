@@ -17,7 +17,8 @@ public:
     worldmap::TWorldMapCoordinate toCoordinate(const protobuf::protocol::ObjectPosition& position) const;
 };
 
-/// The number that follows the object's type: its place in the stack, the container or the inventory.
+/// The number that follows the object's type: its place in the stack, the container or the inventory; for an object
+/// without a place, the liquid in it.
 quint8 objectStackByte(const protobuf::protocol::ObjectPosition& position,
                        const protobuf::protocol::ObjectIdentifier& object);
 

@@ -24,9 +24,9 @@ class StoreVisualisation;
 
 namespace velmo::protocol {
 
-/// Turns the bytes of game-server messages into GameserverMessages, one at a time. It follows the
-/// player's position through the map messages, which name no fields themselves, so a session keeps
-/// one translator from its first message to its last.
+/// Turns the bytes of game-server messages into GameserverMessages, one at a time. It follows the player's position
+/// through the map messages, since new rows and floors name no fields themselves, so a session keeps one translator
+/// from its first message to its last.
 ///
 /// The messages' own fields are read in the files of servermessagereaders.h; they get the translator
 /// for its values and for the records that several messages share.

@@ -13,7 +13,7 @@
 ///         message.set_container_id(in.readUInt8());
 ///     }
 ///
-///     const TServerMessageReader containerReaders[] = {reads<readCloseContainer>, ...};
+///     const TServerMessageReader readers[] = {reads<readCloseContainer>, ...};
 namespace velmo::protocol {
 
 struct TServerMessageReader {

@@ -29,7 +29,6 @@ class TAppearanceInstanceInfoQmlType : public QObject {
     Q_PROPERTY(float calculatedScaleFactorForZoom READ calculatedScaleFactorForZoom NOTIFY spriteSizeChanged)
 
 public:
-    /// The kinds of getAppearanceInstanceKind.
     enum EAppearanceInstanceKind { ObjectInstance = 0, OutfitInstance = 1 };
 
     using QObject::QObject;

@@ -17,7 +17,7 @@ using renderer::FieldPixels;
 
 namespace {
 
-/// Over a mount and marks, which these items don't draw.
+/// As on the map, where marks and mount lie lower. Here a mount is an outfit of its own.
 constexpr quint8 OutfitLayer = 2;
 
 worldmap::TWorldMapCoordinate fieldOf(const TAppearanceInstanceInfoQmlType& info)

@@ -16,7 +16,8 @@ namespace velmo::qmlcomponents {
 class TAppearanceInstanceInfoQmlType;
 
 /// What the items that show objects and outfits outside the map have in common: they make instances of their
-/// descriptions and draw them by the rules of the map. However much changes in a frame, they do so once.
+/// descriptions and draw them by the rules of the map. However many of their properties change in a frame, they do so
+/// once.
 class TAppearanceInstanceRendererBase : public TScenegraphDrawCommandsRendererQuickItem {
     Q_OBJECT
     Q_PROPERTY(QRect completeBoundingRect READ completeBoundingRect NOTIFY completeBoundingRectChanged)

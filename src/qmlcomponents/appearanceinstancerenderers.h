@@ -18,7 +18,7 @@ class TAppearanceInstanceRenderer : public TAppearanceInstanceRendererBase {
 public:
     using TAppearanceInstanceRendererBase::TAppearanceInstanceRendererBase;
 
-    /// The item owns none of them; one that is destroyed leaves the list.
+    /// The list owns none of them; one that is destroyed leaves it.
     QQmlListProperty<TAppearanceInstanceInfoQmlType> appearanceInstances();
     /// What lies in the item's top-left corner, unless the picture is centred.
     QPoint cameraPosition() const { return corner; }
@@ -26,7 +26,7 @@ public:
     bool center() const { return centered; }
     void setCenter(bool center) { changeLayout(centered, center); }
 
-    /// A description for appearanceInstances, and a child of the item; null for an unknown race.
+    /// A description for appearanceInstances, and a child of the item; null for an unknown race and before completion.
     Q_INVOKABLE velmo::qmlcomponents::TAppearanceInstanceInfoQmlType* createAppearanceInstanceByRaceID(int RaceID);
     Q_INVOKABLE QString getRaceName(int RaceID) const;
 

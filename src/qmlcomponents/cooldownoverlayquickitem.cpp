@@ -28,7 +28,7 @@ QImage drawOutlined(const QString& text, const QFont& font, const QColor& color)
     return image;
 }
 
-/// The pictures that the overlays of one engine have shown so far: some hundred small ones at most.
+/// The pictures that the overlays of one engine have shown so far, all of them small.
 class TCooldownPictures : public QObject {
     Q_OBJECT
 

@@ -3,7 +3,8 @@
 #include <QQuickItem>
 #include <vector>
 
-/// Items without a look of their own, by which the program finds places in the documents, and the search for them.
+/// Items without a look of their own: two by which the program finds places in the documents, with the search for them,
+/// and one that keeps a window drawing.
 namespace velmo::qmlcomponents {
 
 /// A part of the interface that the player may choose as a target, for example for the thing in his hand.
@@ -59,7 +60,8 @@ protected:
 QQuickItem* findTopmostItemAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
                                    const QString& className);
 
-/// The same, but passes over items inside others whose property "keys" holds none of the keys.
+/// The same, but inside another item one whose property "keys" holds none of the keys doesn't count. It still hides
+/// what lies below it in its parent.
 QQuickItem* findItemWithKeysAtPoint(const QPointF& scenePoint, const QList<QQuickItem*>& candidates,
                                     const QString& className, const QStringList& keys);
 

@@ -13,7 +13,8 @@ namespace velmo::qmlcomponents {
 
 /// Creates the document's item in the engine's root context. The parent owns the item; the parent item, which may
 /// be missing, is what it is drawn in. The document's bindings find the properties as they are given here, so that
-/// none of them ever misses its controller. Throws std::runtime_error for a document with errors, after logging them.
+/// none of them ever misses its controller. Throws std::runtime_error for a document with errors; those of loading it
+/// are logged before.
 QQuickItem* createQuickItemFromUrl(const QUrl& url, QQmlEngine* engine, QQuickItem* parentItem, QObject* parent,
                                    const QVariantMap& properties = {});
 

@@ -4,7 +4,7 @@
 
 namespace velmo::qmlcomponents {
 
-/// Every program that shows documents calls this before its application object exists.
+/// To be called before the application object exists, wherever letters shall look as players see them.
 inline void prepareTextRendering()
 {
     // Newer versions of the hinting leave small letters soft.

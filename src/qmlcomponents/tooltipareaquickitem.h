@@ -20,7 +20,7 @@ signals:
     void closeTooltips();
 };
 
-/// Shows any component as a tooltip above the mouse once the mouse has rested on the area. For plain text there is
+/// Shows any component as a tooltip above the mouse once the mouse has rested on the area. For a text there is
 /// TTooltipQuickItem. Mouse and wheel still reach what lies below.
 class TTooltipAreaQuickItem : public QQuickItem {
     Q_OBJECT

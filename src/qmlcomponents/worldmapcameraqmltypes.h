@@ -6,7 +6,7 @@
 #include <memory>
 
 /// The two cameras as QML documents steer them. Points are pixels of the item that shows the view. The places that they
-/// return are new objects, which the QML engine owns; a null place is ignored.
+/// return are new objects, which the QML engine owns, but for topLeftSubfieldCoordinate; a null place is ignored.
 namespace velmo::qmlcomponents {
 
 /// Steers the camera of an item.
@@ -72,7 +72,7 @@ public:
     float scaleFactor() const { return viewport->getScaleFactor(); }
     void setScaleFactor(float factor) { viewport->setScaleFactor(factor); }
     QSize size() const { return viewport->getItemSize(); }
-    /// Takes effect with the next change of scale or centre.
+    /// The conversions of points follow with the next change of scale or centre.
     void setSize(QSize size) { viewport->setItemSize(size.isEmpty() ? QSize(0, 0) : size); }
     TWorldMapSubfieldCoordinateQmlType* centerSubfieldCoordinate() const;
     void setCenterSubfieldCoordinate(const TWorldMapSubfieldCoordinateQmlType* coordinate);

@@ -20,7 +20,7 @@ struct TQuestLineData {
     int questLineId = 0;
     QString name;
     bool isCompleted = false;
-    /// Empty until the server has been asked for them.
+    /// Empty until the server has told them.
     std::vector<TQuestLinePartData> parts = {};
 };
 
@@ -29,7 +29,7 @@ struct TTrackedQuestflagData {
     QString questLineName = {};
     QString questLinePart = {};
     QString description = {};
-    /// In milliseconds of the session's clock; 0 for what has not changed since it is tracked.
+    /// In milliseconds of the session's clock; 0 for what has not changed since the last full list.
     qint64 lastUpdate = 0;
 
     bool operator==(const TTrackedQuestflagData&) const = default;

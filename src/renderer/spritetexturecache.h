@@ -27,7 +27,7 @@ public:
     void remove(const sprites::ISpriteIdentifier& identifier);
     void clear();
 
-    /// Gives up about this fraction of the pixels, but nothing that is being drawn. Once a frame at most.
+    /// Gives up about this fraction of the kept pixels, but nothing that is being drawn. Once a frame at most.
     void evict(double fraction);
     void beginFrame();
 

@@ -77,7 +77,7 @@ public:
     void setScaleFactor(float factor);
 
     QSize getItemSize() const { return itemSize; }
-    /// Takes effect with the next change of scale or centre.
+    /// The matrix follows with the next change of scale or centre.
     void setItemSize(QSize size) { itemSize = size; }
 
     const worldmap::TWorldMapSubfieldCoordinate& getCenterSubfieldCoordinate() const { return center; }

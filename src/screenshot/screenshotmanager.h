@@ -39,7 +39,7 @@ public:
 
     /// Starts a new backlog.
     void setGameSession(std::shared_ptr<game::IGameSession> session);
-    /// Returns when all pictures that were taken are in their files.
+    /// Returns when all pictures that are being written are in their files.
     void waitForDiskIo();
 
 public slots:

@@ -91,8 +91,8 @@ void TGameSessionBase::createGameActionHandlers()
     questLogGameActionHandler = std::make_shared<questlog::TQuestLogGameActionHandler>(questLogStorage);
 }
 
-/// All that take game actions, in the order in which they see each of them, or publish them, besides the handlers of
-/// messages. What each of them is joined to follows from the functions that it has.
+/// Those that take or publish game actions in every kind of session, besides the handlers of messages, in the order in
+/// which they see each action. What each of them is joined to follows from the functions that it has.
 template <typename TVisit>
 void TGameSessionBase::visitActionParticipants(const TVisit& visit) const
 {

@@ -87,7 +87,8 @@ protected:
     std::shared_ptr<config::TClientOptions> clientOptions;
     std::shared_ptr<shared::TVelmoClipboardHelper> clipboardHelper;
     std::shared_ptr<shared::TVelmoUrlTools> urlTools;
-    /// The client's. What belongs to the game takes getClockService, which a replay answers with its own.
+    /// The client's. Of what a replay has as well, only houses and tournaments take it; the rest takes getClockService,
+    /// which answers with the recording's there.
     std::shared_ptr<shared::IClockService> clock;
     std::shared_ptr<network::TProtocolMessageQueue> protocolMessageQueue;
 

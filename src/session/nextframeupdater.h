@@ -17,8 +17,8 @@ namespace velmo::worldmap { class TWorldMapStorage; }
 
 namespace velmo::renderer {
 
-/// Moves all that changes with time in a session to the moment at which the next frame will be seen, in the order of
-/// the members.
+/// Moves what changes with time in a session to the moment at which the next frame will be seen, in the order of the
+/// members.
 class TNextFrameUpdater {
 public:
     std::shared_ptr<prey::TPreyStorage> preys;

@@ -20,7 +20,7 @@ using sessiondump::TSessiondumpPlayer;
 
 namespace {
 
-/// No animation and no effect lasts longer.
+/// Enough for what passes by itself to be over.
 constexpr qint64 LongestAnimationMilliseconds = 60000;
 
 }

@@ -14,8 +14,7 @@ namespace velmo::game {
 
 struct TSessiondumpGameSessionMetaInfo;
 
-/// Plays a recorded session as if it were live: the features can't tell the difference, but nothing leaves the client,
-/// and no character's settings are written.
+/// Plays a recorded session as if it were live, but nothing leaves the client, and no character's settings are written.
 class TSessiondumpGameSession : public TGameSessionBase {
     Q_OBJECT
 
@@ -47,7 +46,7 @@ protected:
     /// Disconnects, once.
     void end();
     virtual void createPlayer(const TSessiondumpGameSessionMetaInfo& metaInfo);
-    /// Once a frame, after it was prepared.
+    /// After each frame was prepared, and with each serviceConnections.
     virtual void processReplayStep();
     /// The last state of the game stays on the screen.
     virtual void onSessiondumpFinished() {}

@@ -66,7 +66,7 @@ void TGameSessionBase::createStorages(const TGameSessionMetaInfo& metaInfo)
     createEncyclopediaStorages();
     createCharacterConfiguration();
 
-    // It follows the options.
+    // Last, since it needs the sidebar's options.
     npcTradeStorage =
         make_shared<trade::TNPCTradeStorage>(playerData, containerStorage->getInventoryContainer(), sidebarOptions);
 }
@@ -109,7 +109,7 @@ void TGameSessionBase::createTradeStorages()
     marketStorage = make_shared<market::TMarketStorage>(appearancesManager, playerData);
     imbuingStorage = make_shared<imbuing::TImbuingStorage>();
     storeStorage = make_shared<store::TStoreStorage>();
-    // Only these can be sold.
+    // Only confirmed coins can be sold.
     connect(storeStorage.get(), &store::TStoreStorage::balanceChanged, marketStorage.get(),
             [this] { marketStorage->setCoinCount(storeStorage->getBalance().confirmedBalance); });
     tournamentInformationStorage = make_shared<tournament::TTournamentInformationStorage>(clock);

@@ -46,7 +46,7 @@ private:
     /// TSessiondumpPlayer::Never when all hints are finished.
     qint64 nextHintTime() const;
     void publishDueHints(qint64 time);
-    /// The recorded character gets the newcomer's name and looks.
+    /// The recorded character gets the newcomer's name, and the tutorial's outfit for his sex.
     void disguisePlayerCreature();
     void endTutorialMode();
 

@@ -39,8 +39,8 @@ enum class EMessageEncoding : quint32 {
     Serialized = 1
 };
 
-/// Reads the head of a recorded session. It may be asked again and again while the file grows: nothing is taken from
-/// the device before the whole block is there.
+/// Reads the head of a recorded session. It may be asked again and again while the file grows: a block is taken from
+/// the device only when it is there whole.
 class TSessiondumpMetadataReader {
 public:
     explicit TSessiondumpMetadataReader(std::shared_ptr<shared::TIODeviceReader> device) : device(std::move(device)) {}

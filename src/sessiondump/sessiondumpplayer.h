@@ -23,7 +23,7 @@ public:
                        std::shared_ptr<TSessiondumpProgressClockService> progressClock);
 
     void start();
-    /// Once a frame. Does nothing inside itself.
+    /// At least once a frame. Does nothing inside itself.
     void processSessiondump();
 
     void pause();
@@ -39,7 +39,7 @@ public:
     /// The replay time of the last processSessiondump.
     qint64 currentTime() const { return stepTime; }
 
-    /// Unlike a pause, these stop everything that moves by the progress clock.
+    /// Unlike a pause, holding the clock stops everything that moves by it.
     void holdClock();
     void releaseClock();
     void doubleSpeed();
@@ -83,7 +83,7 @@ signals:
     void sessiondumpInfoChanged();
     void sessiondumpPacketsProcessed();
     void skipToMarkerChanged();
-    /// The next messages belong to an earlier time.
+    /// The next messages rebuild the whole game.
     void requestResetOfStorages();
     void sessiondumpProcessingChanged();
     void sessiondumpLoadingError(const QString& ErrorMessage);

@@ -6,7 +6,7 @@
 namespace velmo::sessiondump {
 
 /// Turns a recorded session into messages, packet by packet, and never runs ahead of what the file holds.
-/// Whoever has thrown std::runtime_error here can't go on: the position is lost.
+/// After a std::runtime_error it can't go on: the position is lost.
 class TSessiondumpProcessor {
 public:
     /// The packet processor uses the packet reader of this reader.

@@ -35,7 +35,7 @@ void TSessiondumpReader::close()
 
 bool TSessiondumpReader::atEnd() const
 {
-    // To ask for the size would cost a system call for each packet.
+    // Not by the size, for which a plain file would ask the system with each packet.
     return !device->hasBytesAvailable(2);
 }
 

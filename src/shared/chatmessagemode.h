@@ -62,7 +62,7 @@ enum class EChatmessageMode {
 
 enum class ESpeechVolume { Whisper, Say, Yell, Sound, Spell };
 
-/// Throws std::runtime_error for a number that the protocol doesn't know.
+/// Throws std::runtime_error for a number below 0 or above Last.
 EChatmessageMode convertProtobufChatMessageMode(int mode);
 
 /// Not every mode has a line in the chat, a text over the game world or a volume. These throw std::runtime_error

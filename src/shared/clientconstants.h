@@ -1,6 +1,6 @@
 #pragma once
 
-/// Names and values that several modules of the client share. What only one module needs stands there.
+/// Names and values of the client as a whole.
 namespace velmo::shared {
 
 inline constexpr int MaximumCharacterNameLength = 29;
@@ -15,7 +15,7 @@ inline constexpr char HardwareId[] = "HardwareID";
 inline constexpr char EngineId[] = "EngineID";
 }
 
-/// The objects that all QML documents see.
+/// Objects that all QML documents see. Others have a ContextProperty in their own class.
 namespace ContextProperty {
 inline constexpr char ClientRoot[] = "clientRootQmlObject";
 inline constexpr char ContextMenu[] = "velmoContextMenuController";

@@ -6,7 +6,6 @@ class QString;
 
 namespace velmo::shared {
 
-/// Puts text on the system clipboard.
 class TClipboardHelper {
 public:
     virtual ~TClipboardHelper() = default;

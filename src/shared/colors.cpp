@@ -21,6 +21,7 @@ std::array<QColor, OutfitColorCount> makeOutfitPalette()
         const int row = i / HuesPerRow;
         const QColor color = column == 0 ? QColor::fromHsvF(0.0, 0.0, 1.0 - row / 7.0)
                                          : QColor::fromHsvF(column / 18.0, rows[row].saturation, rows[row].value);
+        // As RGB: QColor compares the kind, too.
         palette[i] = color.rgb();
     }
     return palette;

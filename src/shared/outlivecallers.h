@@ -6,7 +6,7 @@
 namespace velmo::shared {
 
 /// Keeps the object until the event loop is back: for one that is on the stack while a receiver may drop its owner.
-/// Returns what keeps it, and goes with it.
+/// Returns its keeper, which is destroyed then.
 inline QObject* outliveCallers(std::shared_ptr<void> object)
 {
     struct TKeeper : QObject {

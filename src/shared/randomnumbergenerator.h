@@ -6,8 +6,8 @@
 
 namespace velmo::shared {
 
-/// The one source of chance for everything that is drawn or picked, on the GUI thread only. Keys and nonces
-/// come from the ciphers' own random pools.
+/// The source of chance for animations and random picks, on the GUI thread only. Keys and nonces come from the ciphers'
+/// own random pools.
 class TRandomNumberGenerator {
 public:
     TRandomNumberGenerator();

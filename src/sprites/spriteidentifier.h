@@ -16,8 +16,9 @@ enum class ESpriteIdentifierKind {
     EffectWrapper = 5
 };
 
-/// Names something that can be drawn; TSpriteResolver makes its pixels. Equal identifiers have equal pictures, so
-/// that textures can be kept by them. Whoever keeps one keeps a clone.
+/// Names something that can be drawn; TSpriteResolver makes its pixels. Equal identifiers have equal pictures, so that
+/// textures can be kept by them; when a minimap tile changes, a game action tells. Whoever has only a reference keeps a
+/// clone.
 class ISpriteIdentifier {
 public:
     virtual ~ISpriteIdentifier() = default;

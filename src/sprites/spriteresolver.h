@@ -30,8 +30,9 @@ class TImageResourceSpriteIdentifier;
 class TMinimapTileSpritesheetIdentifier;
 class TSpritesheetManager;
 
-/// Makes the picture that a sprite identifier names. There is none while its sheet isn't decoded: the request
-/// starts the decoding, and the caller asks again in a later frame. It keeps no pictures; textures do.
+/// Makes the picture that a sprite identifier names. There is none while its sheet isn't decoded: the request starts
+/// the decoding, and the caller asks again in a later frame. It keeps no pictures but those of the marked field's
+/// frame; textures do.
 class TSpriteResolver : public QObject {
     Q_OBJECT
 

@@ -7,7 +7,7 @@
 
 namespace velmo::store {
 
-/// The coins of an account. The total and the confirmed part count reserved coins out.
+/// The coins of an account.
 struct TStoreBalance {
     int totalBalance = 0;
     /// Those that can be given to others.

@@ -41,7 +41,7 @@ struct TStoreOpenParameters {
     int origin = Elsewhere;
 };
 
-/// Both throw std::runtime_error for numbers that the protocol doesn't know.
+/// Both throw std::runtime_error for numbers that the protocol doesn't know; only an unknown place is the home page.
 TStoreOpenParameters convertProtobufStoreOpenParameters(const protobuf::protocol::StoreOpenParameters& parameters);
 protobuf::protocol::StoreOpenParameters toProtobufStoreOpenParameters(const TStoreOpenParameters& parameters);
 

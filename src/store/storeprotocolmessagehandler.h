@@ -44,7 +44,7 @@ public:
     void sendSortOrderSelectedEvent(EStoreSortOrder order);
     void sendStoreClosedEvent(qint64 secondsOpen);
 
-    /// Whether the offers that are shown are asked for again after each purchase.
+    /// Whether the category or search that is shown is asked for again after each purchase, also a failed one.
     void setRefreshAfterPurchaseEnabled(bool enabled) { refreshAfterPurchaseEnabled = enabled; }
     /// True when the last search was such a refresh, of which the player needs no news.
     bool isSearchRefreshedAfterPurchase() const { return searchRefreshedAfterPurchase; }

@@ -44,7 +44,7 @@ public:
                      EStoreSortOrder order);
     /// Without a result the old offers stay.
     void setSearchResults(std::vector<TStoreOffer> offers, EStoreSortOrder order, bool moreResultsAvailable);
-    /// Does nothing for an unknown category. The offer to select first may be 0.
+    /// For an unknown category it only empties the search text. The offer to select first may be 0.
     void setOffers(const QString& categoryName, std::vector<TStoreOffer> offers, TOfferID preselected,
                    EStoreSortOrder order);
 

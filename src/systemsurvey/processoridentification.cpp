@@ -16,6 +16,7 @@ constexpr quint32 HighestExtendedLeaf = 0x80000000;
 constexpr quint32 ExtendedFeatures = 0x80000001;
 constexpr quint32 BrandLeaves[] = {0x80000002, 0x80000003, 0x80000004};
 
+/// The spaces before two of the names belong to them.
 constexpr struct {
     std::string_view identification;
     const char* name;

@@ -6,7 +6,6 @@
 
 namespace systemsurvey {
 
-/// What the processor says about itself.
 struct TProcessorIdentification {
     QString vendor;
     QString brand;

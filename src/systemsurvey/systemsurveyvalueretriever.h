@@ -39,8 +39,8 @@ struct TGraphicsAdapterInformation {
     QString driverVersion;
 };
 
-/// Answers questions about the machine that the client runs on. What can't be found out is 0 or
-/// empty. Nothing is kept between the calls.
+/// Answers questions about the machine that the client runs on. What can't be found out is 0 or empty; of the
+/// processor's maker and name, a text says so. Nothing is kept between the calls.
 class TSystemSurveyValueRetriever {
 public:
     /// The folder that holds the system's "proc" and "sys".

@@ -16,7 +16,7 @@ enum ETeamFinderStatus {
     TeamFinderStatusRejected,
 };
 
-/// By whom a list is sorted that shows the status: who waits for an answer comes first.
+/// Lists that show the status are sorted by this. Who waits for an answer comes first.
 int rankOf(ETeamFinderStatus status);
 
 // What a team is for. An id of 0 leaves open which one.
@@ -59,7 +59,7 @@ struct TTeamParameters {
     quint8 vocationMask = 0;
     quint16 teamSize = NotGiven;
     quint16 freeSlots = NotGiven;
-    /// In seconds since 1970; 0 when it isn't known.
+    /// In seconds since 1970, or StartsAtOnce; 0 when it isn't known.
     quint32 startTime = 0;
     TTeamActivity activity = TNoActivity();
     /// The leader's present party belongs to the team.

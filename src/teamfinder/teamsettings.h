@@ -110,7 +110,7 @@ private:
 
     static TTeamParameters initialParameters() { return {.vocationMask = AllVocations, .includeParty = true}; }
 
-    /// Without activity and time.
+    /// Its activity and its start time don't count.
     TTeamParameters parameters = initialParameters();
     TTeamStartTimeManager startTime{true};
 };

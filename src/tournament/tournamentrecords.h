@@ -47,7 +47,7 @@ struct TTournamentConfigurationData {
     qint64 entirePlaytimeSeconds = 0;
     bool playtimeReductionOnActiveBattlesign = false;
     bool sharedExperienceActive = true;
-    // In hundredths.
+    // In hundredths, but for the last, which are days.
     quint16 deathPenaltyModifier = 0;
     quint16 experienceMultiplier = 0;
     quint16 skillMultiplier = 0;

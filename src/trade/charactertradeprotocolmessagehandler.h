@@ -20,7 +20,8 @@ struct TCharacterTradeConfigurationRequestInfo {
     std::vector<quint16> textualHighlightIds;
 };
 
-/// The messages of putting the character up for auction. Each request empties the records that its answer will fill.
+/// The messages of putting the character up for auction. Each request but the confirmation empties the records that its
+/// answer will fill.
 class TCharacterTradeProtocolMessageHandler : public QObject {
     Q_OBJECT
 

@@ -17,7 +17,8 @@ struct TPurchase {
     bool withBackpacks = false;
 
     qint64 totalPrice(int amount) const;
-    /// How many pieces the money pays for and the capacity carries, up to LargestTradeAmount. No capacity, no limit.
+    /// How many pieces the money pays for and the capacity carries, up to LargestTradeAmount. Without a capacity only
+    /// the money counts.
     int limit(qint64 money, std::optional<qint64> capacity) const;
 };
 

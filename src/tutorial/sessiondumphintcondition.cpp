@@ -54,7 +54,7 @@ TContext requiredObjectType(const QJsonObject& data, const char* key)
 std::shared_ptr<IGameAction> createTextHintFromJsonObject(const QJsonObject& textHint, int markerId)
 {
     const QByteArray textKey = requiredString(textHint, QLatin1String("text")).toUtf8();
-    // What names no text of the client is shown as it came.
+    // What names no text of the client is the text itself.
     return makeGameAction<TGameActionAddHintAtTutorialMarker>(markerId, shared::markupFromWeb(qtTrId(textKey)),
                                                               textHint["textanchor"].toString(DefaultAnchor),
                                                               textHint["border"].toBool(true));

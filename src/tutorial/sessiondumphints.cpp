@@ -24,6 +24,7 @@ quint32 timestampOf(const QString& text)
     bool isNumber = false;
     const quint32 timestamp = text.toUInt(&isNumber);
     if (!isNumber)
+        // The text is known by this spelling.
         throw std::invalid_argument("Invalid timeststamp in sessiondump hints json document");
     return timestamp;
 }

@@ -26,7 +26,7 @@ public:
     void addHint(std::shared_ptr<TSessiondumpHintBase> hint);
     /// Empty when there is none left.
     std::shared_ptr<TSessiondumpHintBase> getFirstUnfinishedHint() const;
-    /// Their game actions are never published.
+    /// Their game actions won't be published any more.
     void finishHintsBefore(qint64 timestamp);
 
 private:

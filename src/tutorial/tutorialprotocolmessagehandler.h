@@ -7,7 +7,7 @@
 
 namespace velmo::tutorial {
 
-/// Shows the pictures with hints that the server sends to newcomers.
+/// Shows the pictures with hints that the server asks for.
 class TTutorialProtocolMessageHandler : public QObject {
     Q_OBJECT
 

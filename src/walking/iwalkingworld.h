@@ -17,7 +17,7 @@ public:
     virtual bool hasPlayerCreature() const = 0;
     /// The field that the server told last; (0, 0, 0) without a character.
     virtual worldmap::TWorldMapCoordinate getPlayerPosition() const = 0;
-    /// Its steps may be shown before the server confirms them.
+    /// A dead one's steps are not shown before the server confirms them.
     virtual bool isPlayerAlive() const = 0;
     /// Rooted or feared, which are the player states 19 and 20.
     virtual bool isPlayerUnableToWalk() const = 0;
@@ -34,7 +34,7 @@ public:
     virtual bool isInsideStoredVolume(const worldmap::TWorldMapCoordinate& field) const = 0;
     virtual bool hasField(const worldmap::TWorldMapCoordinate& field) const = 0;
     virtual worldmap::EWalkability getWalkability(const worldmap::TWorldMapCoordinate& field) const = 0;
-    /// 0 where nobody can walk.
+    /// 0 on ground that nobody can walk on, 255 where there is none.
     virtual quint16 getGroundWaypoints(const worldmap::TWorldMapCoordinate& field) const = 0;
     virtual quint32 getElevation(const worldmap::TWorldMapCoordinate& field) const = 0;
 

@@ -18,7 +18,7 @@ bool isWithinAutowalkRange(const worldmap::TWorldMapCoordinate& a, const worldma
 enum class EPathResult {
     /// Already there, or in front of the destination.
     NothingToWalk = 0,
-    /// The path leads to the destination.
+    /// The path leads to the destination, or in front of one that can't be walked on.
     Complete = 1,
     /// It is the beginning of a longer way. Ask again when it has been walked.
     Partial = 2,
@@ -37,7 +37,7 @@ struct TPathRequest {
     bool allowDiagonalStep = false;
 };
 
-/// Finds the cheapest way over fields of known cost that keeps off the blocked fields. Diagonal steps cost three
+/// Finds the cheapest way that keeps off the blocked fields. Unexplored ones cost the most. Diagonal steps cost three
 /// times the field. The path holds its first steps only, at most ten.
 EPathResult findPath(const TPathRequest& request, const minimap::TWaypointCostMap& waypointCosts,
                      const std::set<worldmap::TWorldMapCoordinate>& blockedFields,

@@ -27,7 +27,7 @@ using THandler = TPlayerMovementIntentHandler;
 /// In milliseconds, from the second repetition on.
 constexpr int RepetitionPause = 50;
 constexpr int DefaultKeyboardDelay = 250;
-/// As often may the server refuse steps from one field.
+/// So many refusals of steps from one field end the walk.
 constexpr int MostStalls = 16;
 const TWorldMapExtent NoStep;
 
@@ -209,13 +209,13 @@ bool TPlayerMovementIntentHandler::computePath()
     if (!target || !waypointCostProvider)
         return false;
     if (stepInFlight.isDiagonal()) {
-        // Try again with the next frame.
+        // Try again when that step has been shown.
         stepCompleted = true;
         return false;
     }
 
     EPathResult result = findPathFrom(predictedPlayerPosition());
-    // Where the server has him, the character is in his own way, and it may never make the step that was foreseen.
+    // The character's own field is an obstacle, also on the way back over it; and the foreseen step may never be made.
     if (result == EPathResult::NoWay && stepInFlight != NoStep)
         result = findPathFrom(world->getPlayerPosition());
     // The server may still refuse the last step, though it has been shown.

@@ -28,8 +28,8 @@ class IWalkingWorld;
 enum class EPathResult;
 
 /// Walks the player's character as its player wants: it repeats the direction of a held key, and goes to a clicked
-/// field a few steps at a time. Each step is shown at once and paced by its own duration; what the server then says
-/// corrects it.
+/// field a few steps at a time. Each step is paced by its own duration, and onto free ground shown at once; what the
+/// server then says corrects it.
 class TPlayerMovementIntentHandler : public QObject {
     Q_OBJECT
 
@@ -45,7 +45,7 @@ public:
     void setMovementIntent(std::shared_ptr<input::TPlayerMovementIntent> intent);
     /// To be called before every frame.
     void updateMovement();
-    /// Forgets where the character is going. It ends the step that it is taking.
+    /// Forgets where the character is going. The step that it is taking still goes to its end.
     void clearAutoWalk();
     /// Likewise, before the server is asked to cancel everything. It answers that with a stop, which doesn't concern a
     /// walk that begins meanwhile.
@@ -55,7 +55,7 @@ public slots:
     /// The world has a player's character now; its position is the first one known.
     void onPlayerCreatureAdded();
     void onPlayerPositionUpdated(const velmo::worldmap::TWorldMapCoordinate& position);
-    /// The server has ended the walk, by itself or because a new one was waiting, which then begins.
+    /// The server has ended the walk, by itself or because it was asked to. A new one that was waiting begins.
     void onServerStop();
     /// The server refused a step and says how the character stands.
     void onSnapBack(velmo::worldmap::ECreatureLookDirection facing);
@@ -93,7 +93,7 @@ private:
     bool isBlocked(const worldmap::TWorldMapCoordinate& field) const;
     bool mayIgnoreBlockedNeighbour(const worldmap::TWorldMapCoordinate& field) const;
 
-    /// Whether there is a way, whose first step has begun.
+    /// Whether there is a way to be sent.
     bool computePath();
     /// To the target.
     EPathResult findPathFrom(const worldmap::TWorldMapCoordinate& start);
@@ -132,7 +132,7 @@ private:
     /// How many answers to earlier stops and cancels may still come. They don't concern a path that was sent since.
     int awaitedStops = 0;
 
-    /// Shown already, but not yet confirmed by the server. No step at all when there is none.
+    /// Foreseen, but not yet confirmed by the server. No step at all when there is none.
     worldmap::TWorldMapExtent stepInFlight;
     /// The next one may follow when the last one has been shown.
     bool stepCompleted = false;

@@ -32,7 +32,7 @@ public:
 signals:
     /// By the server.
     void normalizedVelmoTimeOfDayWasChanged();
-    /// Every few seconds.
+    /// Every ten seconds.
     void interpolatedVelmoTimeOfDayChanged();
 
 private:

@@ -10,7 +10,7 @@ namespace velmo::worldmap {
 class TWorldMapStorage;
 
 /// Remembers the answers to one question about the stored fields, for those who ask it of all of them in every frame.
-/// An answer holds until its field changes or the stored volume moves.
+/// An answer holds until its field, or one that it depends on, changes or the stored volume moves.
 class TCacheForWorldmapStorageLookupMembers : public QObject {
 public:
     using TQuestion = std::function<bool(const TWorldMapCoordinate&)>;

@@ -27,8 +27,8 @@ struct TStackedObject {
 };
 
 /// What lies and stands on one field, in the order in which the server counts it: ground, borders, walls, what hangs
-/// over everything, creatures, and then the loose objects with the newest first. Whatever follows from the stack is
-/// worked out when it changes, so that asking costs next to nothing.
+/// over everything, creatures, and then the loose objects with the newest first. Traits, elevations and the order of
+/// drawing are worked out when the stack changes, so that each frame has them at once.
 class TWorldMapField : public QObject {
     Q_OBJECT
 

@@ -243,8 +243,8 @@ bool TWorldMapStorage::isUnderOpenSky(const TWorldMapCoordinate& coordinate) con
     return firstCoveringFloor(coordinate.x + shift, coordinate.y + shift) >= coordinate.z;
 }
 
-/// From the sky down; the ground floor when nothing covers it. At the rim of the volume the nearest known field
-/// answers.
+/// From the sky down, where floor 0 counts only above another cover; the ground floor when nothing covers it. At the
+/// rim of the volume the nearest known field answers.
 int TWorldMapStorage::firstCoveringFloor(int x, int y) const
 {
     const auto covers = [&](int floor) {

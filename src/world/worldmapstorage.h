@@ -61,7 +61,7 @@ public:
     TWorldMapField::TInstance getAppearanceInstance(const TWorldMapCoordinate& coordinate, quint8 stackPosition) const;
     void advanceAnimations(qint64 now);
 
-    // The creatures. These throw std::runtime_error when there is no such creature or no such field.
+    // The creatures. Getting, placing and moving one throws std::runtime_error when it or its field isn't there.
     std::vector<std::shared_ptr<creatures::TCreature>> getCreaturesInside(const TWorldMapCuboid& cuboid) const;
     TWorldMapField::TPlaceholder getCreatureInstance(const TWorldMapCoordinate& coordinate, quint8 stackPosition) const;
     /// Doesn't take it from where it was.

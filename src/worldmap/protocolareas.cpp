@@ -61,7 +61,7 @@ TWorldMapCuboid TWorldMapCoordinate::calculateTopFloorCuboid() const
 TWorldMapCuboid TWorldMapCoordinate::calculateBottomFloorCuboid() const
 {
     const TWorldMapCuboid map = calculateFullMapCuboid();
-    // Going below the surface shows all floors from here down at once.
+    // Going below the surface shows this floor and the two below it at once.
     if (z == GroundFloor + 1)
         return {map.highestTopLeftCoordinate.translatedBy(
                     {-FloorsSeenUnderground, -FloorsSeenUnderground, FloorsSeenUnderground}),

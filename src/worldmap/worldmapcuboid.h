@@ -49,7 +49,7 @@ public:
     TWorldMapCoordinate getCenter() const;
     /// The part on one floor, at its sheared place.
     TWorldMapCuboid getLayerCuboid(int floor) const;
-    /// The order of the server's map messages: rows, then columns, then floors from the highest down.
+    /// Down each column, column by column, floor by floor from the highest: as map messages come below ground.
     TWorldMapCoordinate
     calculateWorldMapCoordinateForIndexByColumnFirstAndSkyToGroundIncludingShearing(unsigned index) const;
     /// Every field that a sheared or an unsheared reading of the box can reach.

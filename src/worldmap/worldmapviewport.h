@@ -26,7 +26,7 @@ public:
     TWorldMapSubfieldCoordinate getCenter() const { return center; }
     TWorldMapCoordinate getCenterCoordinate() const;
     int getCenterFloor() const { return center.z; }
-    /// From the centre alone, on its floor.
+    /// The centre less half the visible area, on the centre's floor.
     TWorldMapSubfieldCoordinate getCameraTopLeftSubfieldCoordinate() const;
 
     /// In fields. Both also reset the visible area to its usual size.

@@ -10,7 +10,8 @@ class TAppearanceType;
 }
 
 /// In which order the sprites of the map are drawn: floor by floor from the deepest, on a floor layer by layer, in a
-/// layer along the diagonals from the north-west, on a field by class and then from the bottom of the stack up.
+/// layer along the diagonals from the north-west, on a field by class and then from the bottom of the stack up, but top
+/// effects from the newest to the oldest.
 namespace velmo::renderer {
 
 enum class EDrawClass { Missile, TopEffect, Effect, Top, Creature, LyingObject, Object, Bottom, Clip, Ground };
@@ -34,7 +35,6 @@ struct TAppearanceInstanceSpriteDrawCommandInfoFull {
     bool large = false;
 };
 
-/// Of the sprite with this size and this body.
 bool isLargeSprite(QSize size, const QRect& boundingRect);
 
 /// A smaller key is drawn earlier. It has 50 bits.

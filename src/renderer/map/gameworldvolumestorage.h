@@ -35,8 +35,9 @@ public:
                             std::shared_ptr<shared::IClockService> clock);
     ~TGameWorldVolumeStorage();
 
-    /// Replaces all fields. They come row by row, then by columns and floors, and creatures are left out. A box without
-    /// fields empties it. Throws std::runtime_error, after it has taken them, when their number doesn't fit the box.
+    /// Replaces all fields. They come column by column and floor by floor, the floors straight below each other, and
+    /// creatures are left out. A box without fields empties it. Throws std::runtime_error, after it has taken them,
+    /// when their number doesn't fit the box.
     void loadMapFields(const worldmap::TWorldMapCuboid& box, const protobuf::protocol::MapFields& fields);
     /// After the camera has moved or fields were loaded.
     void synchronizeCameraViewport();

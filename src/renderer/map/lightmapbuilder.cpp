@@ -69,6 +69,7 @@ void TLightMapBuilder::lightFloor(const TWorldMapCuboid& floor, float separatorF
             const TWorldMapField* const field = storage->findField(place);
             ground.push_back(field && field->hasGround());
             if (TLightMap::TColor* const color = ground.back() ? lightMap.getColorAt(place) : nullptr) {
+                // On the player's floor, what comes through a grate is dimmed a second time.
                 const TLightMap::TColor fromBelow = *color * separatorFactor;
                 lightMap.applyLevelColor(place, lightMap.getOwnLevel(), isUnderOpenSky(place));
                 if (field->hasTranslucentObject())

@@ -46,7 +46,7 @@ class TWorldMapField;
 
 /// Decides in every frame what the map shows: all objects, creatures and effects of the render volume as one list of
 /// sprites from back to front, and the light on them. TWorldMapQuickItem draws the list. Its lists keep their memory,
-/// so that a frame allocates nothing.
+/// so that a frame allocates next to nothing.
 class TWorldMapRenderProvider {
 public:
     TWorldMapRenderProvider(std::shared_ptr<const renderer::TRenderVolumeProvider> volumeProvider,
@@ -65,7 +65,7 @@ public:
     /// Null while light effects are off.
     const TLightMap* getLightMap() const { return lightMap; }
     bool areLightEffectsOn() const;
-    /// Both from 0 to 255, which they are without light effects.
+    /// Both from 0 to 255; without light effects they are 255.
     quint8 getLightnessAtField(const TWorldMapCoordinate& field) const;
     float getLightIntensityAtSubfield(const TWorldMapSubfieldCoordinate& point) const;
 

@@ -6,7 +6,7 @@
 
 namespace velmo::shared {
 
-/// One connection's inflater of compressed packets.
+/// Inflates the compressed packets of a session, by whichever of its connections they come.
 class TCompressionHelper {
 public:
     /// Needs initialize first. Damaged data gives what could be inflated of it; lastResult tells.

@@ -21,9 +21,9 @@ struct TLocalFileInfo {
     qint32 size = 0;
 };
 
-/// The one place where the client touches the disk for its own files, so that paths are joined one way and
-/// failures read alike. What can fail throws std::runtime_error unless told otherwise. It has no state: any
-/// thread may call it, but two writers of one file must be kept apart.
+/// Reads and writes most of the client's own files, so that paths are joined one way and failures read alike. What can
+/// fail throws std::runtime_error unless told otherwise. It has no state: any thread may call it, but two writers of
+/// one file must be kept apart.
 class TFileSystemHelper {
 public:
     virtual ~TFileSystemHelper() = default;
@@ -31,10 +31,11 @@ public:
     /// Name the plain file: when only a packed one with the suffix ".lzma" lies there, that one is taken.
     virtual std::shared_ptr<TReadOnlyMemoryBlob> readBlob(const QString& path) const;
     virtual QByteArray readFile(const QString& path) const;
-    /// Empty when the file can't be opened.
+    /// Empty when the file is missing or not ours to read; any other failure throws.
     virtual QByteArray readFileIfPresent(const QString& path) const;
 
-    /// Replaces the file as a whole: after a failure the old content is still there.
+    /// Replaces the file as a whole: after a failure the old content is still there. Where no other file can be made
+    /// beside it, that holds for a full disk only.
     virtual void writeFile(const QString& path, const QByteArray& bytes) const;
     /// These two write UTF-8. They don't throw but return whether it worked.
     virtual bool writeTextFile(const QString& path, const QString& text) const;
@@ -68,7 +69,7 @@ public:
 };
 
 /// Keeps other clients of the same folder from changing a file until it goes: for whoever reads the file, changes it
-/// and writes it back. Where no lock can be made it does nothing.
+/// and writes it back. Where none can be had within five seconds it does nothing.
 class TSharedFileLock {
 public:
     explicit TSharedFileLock(const QString& path) : lock(path + QLatin1String(".lock")) { lock.tryLock(5000); }

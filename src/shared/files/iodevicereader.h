@@ -5,8 +5,8 @@
 
 namespace velmo::shared {
 
-/// Reads numbers, texts and bytes from a device. A value comes whole or not at all: every read throws
-/// std::runtime_error when the device doesn't hold enough bytes, and takes none of them then.
+/// Reads numbers, texts and bytes from a device. Every read throws std::runtime_error when the device doesn't hold
+/// enough bytes. It takes none of a whole number then, but the first bytes of a text or a decimal.
 class TIODeviceReader {
 public:
     /// Doesn't open the device.

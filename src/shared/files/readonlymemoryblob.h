@@ -5,8 +5,8 @@
 
 namespace velmo::shared {
 
-/// A file, or bytes already in memory, for a reader that doesn't care which. The file is read when data is
-/// called, and again at every call. Safe on any thread.
+/// A file, or bytes already in memory (at least one), for a reader that doesn't care which. The file is read when data
+/// is called, and again at every call. Safe on any thread.
 class TReadOnlyMemoryBlob {
 public:
     /// Throws std::runtime_error when the file doesn't exist.

@@ -36,8 +36,8 @@ enum class EFolderType {
     Tutorial
 };
 
-/// Knows where each of the client's files lies, and reads and writes those that several modules share. Files
-/// are touched through the TFileSystemHelper, whose exceptions pass. Any thread may use it while nobody calls
+/// Knows where the client's files lie, and reads and writes those that several modules share. Files are read and
+/// written through the TFileSystemHelper, whose exceptions pass. Any thread may use it while nobody calls
 /// setUserFolder.
 class TVelmoFileSystemHelper {
 public:
@@ -77,7 +77,7 @@ public:
     virtual std::shared_ptr<QSettings> openConfigIni() const;
 
     virtual QJsonDocument readClientOptions() const;
-    /// Throws only when the file is damaged; a missing one gives a null document.
+    /// Throws when the file is damaged; a missing one gives a null document.
     virtual QJsonDocument readJsonFileOrThrow(const QString& path) const;
     virtual QJsonDocument readTutorialClientOptions() const;
     virtual void writeJsonFile(const QString& path, const QJsonDocument& document) const;

@@ -25,7 +25,7 @@ QString characterTradeCategoryImageUrl(int category);
 /// By the English name of the class, as the static data have it.
 QString monsterClassificationImageUrl(const QString& className);
 
-/// These three count from 1 and always have an icon.
+/// These three count from 1. Don't ask for 0: it shows as a red block.
 QString containerSlotGlowingBorderImageUrl(int tier);
 QString containerSlotColorEdgeImageUrl(int tier);
 QString friendBadgeImageUrl(int badge);

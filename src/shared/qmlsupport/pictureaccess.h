@@ -6,8 +6,8 @@ class QUrl;
 
 namespace velmo::shared {
 
-/// What QML documents may load from other computers: nothing but pictures in the places that the program has permitted,
-/// a folder and a host. The markup of a text could otherwise fetch a picture from anywhere, which tells a stranger the
+/// What QML documents may load from other computers: only what lies in the places that the program has permitted, a
+/// folder and a host. The markup of a text could otherwise fetch a picture from anywhere, which tells a stranger the
 /// player's own address. Nor do they get a picture that would fill the memory. An engine needs it before its first
 /// document.
 class TPictureAccess : public QQmlNetworkAccessManagerFactory {

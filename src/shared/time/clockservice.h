@@ -20,7 +20,7 @@ public:
     virtual QDateTime currentDateTime() = 0;
 };
 
-/// Real time, which never goes backwards. Its readings are safe from any thread.
+/// Real time. now() never goes backwards. Its readings are safe from any thread.
 class TClockService : public IClockService {
 public:
     /// The offset is in milliseconds: what the clock shows at its start.

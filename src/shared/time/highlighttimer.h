@@ -19,7 +19,7 @@ public:
     /// Starts the full interval anew. Once persistent, the highlight stays so until it is stopped.
     void startHighlight(bool persistent);
 
-    /// A persistent highlight stops only by force.
+    /// Before its time is over, a persistent highlight stops only by force.
     void stopHighlight(bool force);
 
 signals:

@@ -5,7 +5,7 @@
 
 namespace velmo::shared {
 
-/// Other computers are reached by https alone: plain http is left only to services on this one.
+/// Makes http https, except for services on this computer.
 QUrl withSecureScheme(QUrl url);
 
 /// Defuses links in chat text: in words with a dot, what can't stand in a plain URL becomes "?", so

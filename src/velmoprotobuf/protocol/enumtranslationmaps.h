@@ -2,7 +2,7 @@
 
 #include "velmoprotobuf/protocol/enumtranslationmap.h"
 
-/// Every enumeration that the client and the protocol have in common.
+/// Enumerations that the client and the protocol have in common. See also protocol/enumconversions.h.
 namespace velmo::protocol {
 
 // Creatures.

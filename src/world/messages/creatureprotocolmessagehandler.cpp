@@ -195,6 +195,7 @@ void TCreatureProtocolMessageHandler::updateCreatureFromProtobuf(TCreature& crea
 {
     updateCondition(creature, data);
     updateStanding(creature, data);
+    // Before the icons, which mean something else for each kind.
     updateKind(creature, data);
     updateIcons(creature, data);
     updateLook(creature, data, *factory);

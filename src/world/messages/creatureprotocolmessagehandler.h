@@ -51,7 +51,7 @@ signals:
     void fieldChanged(const velmo::worldmap::TWorldMapCoordinate& field);
 
 private:
-    /// For all messages that hold nothing but the data of a creature.
+    /// For the messages of which only the data of a creature counts.
     template <typename Message>
     void handleCreatureDataMessage(const Message& message);
     /// For the two with which a game begins.

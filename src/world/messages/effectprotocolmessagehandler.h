@@ -36,7 +36,7 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
 
     void handleGraphicalEffectsMessage(const protobuf::protocol::GameserverMessageGraphicalEffects& message);
-    /// Misses an effect whose field has changed its elevation since.
+    /// Misses an effect that still waits, or whose field has changed its elevation since.
     void handleRemoveGraphicalEffectMessage(const protobuf::protocol::GameserverMessageRemoveGraphicalEffect& message);
 
 private:

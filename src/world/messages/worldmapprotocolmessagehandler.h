@@ -32,8 +32,8 @@ class TAmbientLightStorage;
 class TWorldMapStorage;
 class TWorldMapViewport;
 
-/// Keeps the stored map as the server tells it. Only a full map says where it lies: rows, columns and floors follow
-/// from the position that is counted along here.
+/// Keeps the stored map as the server tells it. A full map says where it lies; rows, columns and floors follow from the
+/// position that is counted along here.
 class TWorldmapProtocolMessageHandler : public QObject {
     Q_OBJECT
 
@@ -49,7 +49,7 @@ public:
 
     void receiveFrom(const network::TProtocolMessageQueue& queue);
 
-    // Areas. One with too many or too few fields throws std::runtime_error when the others have been stored.
+    // Areas. One with too many or too few fields throws std::runtime_error, after those that fit have been stored.
     void handleFullMapMessage(const protobuf::protocol::GameserverMessageFullMap& message);
     void handleLeftColumnMessage(const protobuf::protocol::GameserverMessageLeftColumn& message);
     void handleRightColumnMessage(const protobuf::protocol::GameserverMessageRightColumn& message);
