@@ -41,7 +41,7 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
-    // These two throw std::runtime_error for an unknown slot.
+    // These two throw std::runtime_error for a slot that the protocol doesn't have.
     void handleSetInventoryMessage(const protobuf::protocol::GameserverMessageSetInventory& message);
     void handleDeleteInventoryMessage(const protobuf::protocol::GameserverMessageDeleteInventory& message);
     void handlePlayerInventoryMessage(const protobuf::protocol::GameserverMessagePlayerInventory& message);
