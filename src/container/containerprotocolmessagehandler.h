@@ -25,7 +25,7 @@ class TObjectCountStorage;
 class TStashStorage;
 
 /// Keeps the storages of the player's belongings as the server describes them: inventory, containers, stash and depot
-/// search. Also sends what the buttons of a container's window ask for, and asks for names.
+/// search. Also closes containers, leafs through them and asks for names.
 class TContainerProtocolMessageHandler : public QObject {
     Q_OBJECT
 
