@@ -25,7 +25,7 @@ class TObjectCountStorage;
 class TStashStorage;
 
 /// Keeps the storages of the player's belongings as the server describes them: inventory, containers, stash and depot
-/// search. Also asks for other pages and for names; what moves objects is in TContainerGameActionHandler.
+/// search. Also closes containers, leafs through them and asks for names.
 class TContainerProtocolMessageHandler : public QObject {
     Q_OBJECT
 
@@ -41,7 +41,7 @@ public:
     void receiveFrom(const network::TProtocolMessageQueue& queue);
     void sendTo(const network::TProtocolMessageQueue& queue) const;
 
-    // These two throw std::runtime_error for an unknown slot.
+    // These two throw std::runtime_error for a slot that the protocol doesn't have.
     void handleSetInventoryMessage(const protobuf::protocol::GameserverMessageSetInventory& message);
     void handleDeleteInventoryMessage(const protobuf::protocol::GameserverMessageDeleteInventory& message);
     void handlePlayerInventoryMessage(const protobuf::protocol::GameserverMessagePlayerInventory& message);

@@ -9,9 +9,9 @@ namespace velmo::container {
 
 class TContainerStorage;
 
-/// What one slot of the inventory or of a container shows.
+/// What one slot of the inventory shows.
 struct TContainerSlotData {
-    /// An EInventorySlot, or the index in the container.
+    /// An EInventorySlot.
     int slotId = 0;
     TObjectPointer object = nullptr;
     QString text = {};

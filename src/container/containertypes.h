@@ -11,7 +11,7 @@ class TObjectAppearanceInstance;
 
 namespace velmo::container {
 
-/// The server's number for an open container.
+/// The number that a container has while it is open.
 using TContainerID = quint8;
 
 /// Empty for a free slot.

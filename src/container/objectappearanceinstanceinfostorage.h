@@ -23,7 +23,7 @@ using TObjectKeys = std::set<TObjectKey, TCompareWithoutCount>;
 TObjectKey makeObjectKey(const appearances::TAppearanceType& type, quint8 liquidType);
 
 struct TObjectInfo {
-    /// In the whole inventory, closed containers included.
+    /// Closed containers included.
     quint16 inventoryCount = 0;
     QString name;
     qint32 weight = 0;

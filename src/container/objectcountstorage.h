@@ -6,7 +6,7 @@
 
 namespace velmo::container {
 
-/// How many objects of each type lie somewhere out of sight, such as in all depots together.
+/// How many objects of each type lie somewhere out of sight, such as in depot, inbox and stash together.
 class TObjectCountStorage : public QObject {
     Q_OBJECT
 

@@ -4,8 +4,7 @@
 
 namespace velmo::container {
 
-/// A slot that shows a type of objects with a count, where there is no single object: while the player chooses an
-/// amount.
+/// A slot that shows a type of objects with the amount that the player is choosing.
 class TQMLItemSlotData : public QObject {
     Q_OBJECT
     Q_PROPERTY(int typeID READ getTypeID NOTIFY typeIDchanged)
@@ -27,7 +26,7 @@ public:
 
     quint32 getCount() const { return count; }
     void setCount(quint32 newCount);
-    /// As far as the picture of a stack tells it.
+    /// For the picture of a stack: at most 255.
     int getCumulativeCount() const;
     QString getCountString() const;
     QString getTooltipString() const;

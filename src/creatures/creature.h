@@ -118,7 +118,7 @@ public:
     worldmap::TWorldMapSubfieldCoordinate getDrawnSubfieldPosition() const;
     /// The same, moved by the shift of its mount or outfit and by what it stands on.
     worldmap::TWorldMapSubfieldCoordinate getDisplacedSubfieldPosition() const;
-    /// Moves step, outfit, mount and marks on. True while the temporary mark shows.
+    /// Moves step, outfit, mount and marks on. True while the temporary mark lasts.
     bool advanceToTimestamp(qint64 now);
 
     // How it looks
@@ -134,7 +134,7 @@ public:
     void setMounted(bool isMounted);
     worldmap::ECreatureLookDirection getLookDirection() const { return lookDirection; }
     void setLookDirection(worldmap::ECreatureLookDirection direction);
-    /// The side from which it is drawn while it walks.
+    /// Where it looks while it walks.
     worldmap::ECreatureLookDirection getMovementDirection() const { return movementDirection; }
     void setMovementDirection(worldmap::ECreatureLookDirection direction);
 

@@ -10,7 +10,7 @@ namespace velmo::creatures {
 struct TCreatureMarkOptions {
     bool showFrames = true;
     bool showPvpFrames = true;
-    /// The creature under the mouse lights up, and then needs no frame.
+    /// The creature under the mouse lights up, and then needs no white frame.
     bool highlightTarget = true;
 };
 

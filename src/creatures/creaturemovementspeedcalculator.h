@@ -7,7 +7,7 @@ namespace velmo::creatures {
 class TCreature;
 
 /// How long a step takes, by the formula and the beat that the server tells at the login. Until then it takes no time,
-/// and for a creature that is too slow for the formula one beat.
+/// and for a creature that is too slow for the formula at most one beat.
 class TCreatureMovementSpeedCalculator {
 public:
     /// The effective speed is a * ln(speed + b) + c.

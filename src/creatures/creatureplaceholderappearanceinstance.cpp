@@ -97,7 +97,7 @@ void TCreaturePlaceholderAppearanceInstance::appendDrawEntries(
     if (!shown)
         return;
 
-    // Between two fields it is drawn with the one that comes later in the order of drawing.
+    // Between fields it is drawn with the one that comes last in the order of drawing.
     TWorldMapCoordinate drawnField = coordinate.translatedBy(shown->getMovementTween().getFieldOffset());
     TWorldMapSubfieldExtent offset = shown->getMovementSubfieldOffset();
     if (offset.x > 0) {

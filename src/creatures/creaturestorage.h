@@ -26,7 +26,7 @@ public:
     void addCreature(const std::shared_ptr<TCreature>& creature);
     /// Its id stays a target, if it is one.
     void removeCreature(quint32 id) { creatures.erase(id); }
-    /// What a battle list shows: the living who stand in the box or belong to the party, without the player. By
+    /// Whom battle lists choose from: the living who stand in the box or belong to the party, without the player. By
     /// ascending id, valid until a creature is removed or replaced.
     std::vector<TCreature*> getCreaturesInViewOrParty(const worldmap::TWorldMapCuboid& view) const;
 
@@ -49,7 +49,7 @@ public:
     void clearAllCreaturesPlaced();
 
 signals:
-    /// With all that the server told about it. Comes again whenever the server describes the player anew.
+    /// With all that describes it but the position. Comes again whenever the server describes the player anew.
     void playerAdded(std::weak_ptr<velmo::creatures::TCreature> player);
 
 private:

@@ -7,8 +7,7 @@
 #include <QStringList>
 #include <vector>
 
-/// What the server tells about a character, a page of the encyclopedia each. Points in time are seconds since 1970,
-/// durations seconds.
+/// What the server tells the encyclopedia about a character. Points in time are seconds since 1970, durations seconds.
 namespace velmo::cyclopedia {
 Q_NAMESPACE
 

@@ -194,7 +194,7 @@ TCharacterTitlesInfoStorage read(const CharacterInfoTitles& message)
 void TCyclopediaProtocolMessageHandler::noteCharacterRequest(quint32 character, ECharacterInfoDataType type,
                                                              const QString& name)
 {
-    // Who asks again after silence must not get the answers that the silent questions are owed.
+    // What has had no answer for so long gets none: the next one belongs to a later request.
     constexpr qint64 LongestWait = 10 * 1000;
     const qint64 now = storages.clock->nowMilliseconds();
     std::erase_if(characterRequests, [&](const auto& request) { return now - request.time > LongestWait; });

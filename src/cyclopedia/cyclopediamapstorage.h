@@ -16,7 +16,7 @@ enum class EMapAreaState { Locked = 0, Known = 1, Unlocked = 2, Completed = 3 };
 
 struct TMapAreaProgress {
     EMapAreaState state = EMapAreaState::Locked;
-    /// From 0 to 1.
+    /// 1 for the whole area.
     float exploredFraction = 0;
 };
 

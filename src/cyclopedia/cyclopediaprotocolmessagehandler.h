@@ -50,7 +50,7 @@ struct TCyclopediaStorages {
 };
 
 /// Carries the requests of the encyclopedia and the analysers to the server, and its answers to their storages. What
-/// the answers do stands in a file for each subject (creaturemessages.cpp, mapmessages.cpp, ...).
+/// fills the storages stands in a file for each subject (creaturemessages.cpp, mapmessages.cpp, ...).
 class TCyclopediaProtocolMessageHandler : public QObject {
     Q_OBJECT
 

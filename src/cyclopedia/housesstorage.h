@@ -15,7 +15,7 @@ class IClockService;
 
 namespace velmo::cyclopedia {
 
-/// Unknown until the server has told of the house's town.
+/// Unknown until the server has told it.
 enum class EHouseState {
     Auctioned = 0,
     Unoccupied = 1,

@@ -35,7 +35,7 @@ public:
 
     QString configurationKey() const override { return "itemprices"; }
     QJsonObject toJson() const override;
-    /// Forgets all other prices and sources: they may be those of the last character.
+    /// Replaces the player's own prices and all sources: they may be those of the last character.
     void fromJson(const QJsonObject& object) override;
 
     // These ask for the market's prices when they need them and there are none yet.
@@ -50,7 +50,7 @@ public:
     quint32 getMarketPrice(quint16 type);
     static QColor getTierColor(int tier);
 
-    /// The most that a trader pays; a coin is worth what it says.
+    /// The most that a trader pays, and for a coin its worth.
     quint32 getNpcBuyPrice(quint16 type) const;
     /// The most that a trader asks.
     quint32 getNpcSalePrice(quint16 type) const;

@@ -106,7 +106,7 @@ struct TMonsterRace {
     quint16 killsForDetails1 = 0;
     quint16 killsForDetails2 = 0;
     quint16 killsForFullUnlock = 0;
-    /// Walks on the spot. Empty for a race without a picture.
+    /// Empty for a race that the static data don't know.
     std::shared_ptr<appearances::TOutfitAppearanceInstance> appearance = {};
     std::optional<TMonsterRaceDetails1> details1 = {};
     std::optional<TMonsterRaceDetails2> details2 = {};

@@ -27,7 +27,7 @@ public:
                                           std::vector<TMonsterRace> newRaces);
     void setMonsterRaceDetails(const TMonsterRace& race);
 
-    /// Those that a charm can be assigned to. Of their details they only have the fourth, where a charm is assigned.
+    /// With or without a charm. Of their details they only have the fourth, where a charm is assigned.
     const std::map<TMonsterRaceID, TMonsterRace>& getFullyUnlockedMonsterRaces() const { return fullyUnlockedRaces; }
     void addFullyUnlockedMonsterRaces(const std::vector<TMonsterRace>& newRaces);
     /// Empty for any other race.

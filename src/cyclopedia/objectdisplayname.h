@@ -8,7 +8,7 @@ class TAppearanceType;
 
 namespace velmo::cyclopedia {
 
-/// How lists call an object: as the market does, if it trades it.
+/// How the loot tracker calls an object: as the market does, if it trades it.
 QString getObjectDisplayName(const appearances::TAppearanceType& type);
 
 }

@@ -7,7 +7,7 @@
 #include <QString>
 #include <vector>
 
-/// Game data that never changes while the client runs. It comes with the assets and outlives every session.
+/// Game data that comes with the assets and outlives every session.
 namespace velmo::cyclopedia {
 
 /// A creature of the bestiary, or a boss. One without an object type looks like an outfit.

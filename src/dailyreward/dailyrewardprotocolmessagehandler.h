@@ -32,8 +32,8 @@ public:
 
 public slots:
     void handleRestingAreaStateMessage(const velmo::protobuf::protocol::GameserverMessageRestingAreaState& message);
-    // These throw std::invalid_argument for a value without a meaning, and nothing has changed then. Only an unknown
-    // state of the streak counts as frozen.
+    // The next three throw std::invalid_argument for a value without a meaning, and nothing has changed then. Only an
+    // unknown state of the streak counts as frozen.
     void handleOpenRewardWallMessage(const velmo::protobuf::protocol::GameserverMessageOpenRewardWall& message);
     void handleDailyRewardBasicMessage(const velmo::protobuf::protocol::GameserverMessageDailyRewardBasic& message);
     void handleDailyRewardHistoryMessage(const velmo::protobuf::protocol::GameserverMessageDailyRewardHistory& message);

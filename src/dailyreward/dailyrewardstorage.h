@@ -43,7 +43,7 @@ public:
     const TRewardWallState& rewardWallState() const { return wall; }
     void setRewardWallState(TRewardWallState state) { wall = std::move(state); }
 
-    /// Nothing until the server has been asked for it.
+    /// Nothing until the server has told it.
     const std::optional<std::vector<TDailyRewardHistoryEntry>>& dailyRewardHistory() const { return history; }
     void setDailyRewardHistory(const std::vector<TDailyRewardHistoryEntry>& entries);
 

@@ -15,8 +15,8 @@ namespace velmo::effects {
 
 class TNumericalEffect;
 
-/// All that shows on the map for a short time: effects, missiles and tutorial markers in the order of their arrival,
-/// and the rising numbers by field. Together they have one limit; what comes beyond it is dropped.
+/// Effects, missiles and tutorial markers on the map in the order of their arrival, and the rising numbers by field.
+/// Together they have one limit; what comes beyond it is dropped.
 class TEffectStorage {
 public:
     using TEffects = std::vector<std::shared_ptr<appearances::TEffectInstance>>;
