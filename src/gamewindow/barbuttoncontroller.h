@@ -8,8 +8,8 @@ class IGameSession;
 
 namespace velmo::gamewindow {
 
-/// A button of the button bar that its feature drives: it calls the player when there is something new, and a click
-/// leads to just that. Hand it to TButtonBarController's addButton, or that of the store to setStoreButton.
+/// A button of the button bar that its feature drives: it can call the player to something new, and decides what a
+/// click does. Hand it to TButtonBarController's addButton, or that of the store to setStoreButton.
 class TBarButtonController : public QObject {
     Q_OBJECT
     Q_PROPERTY(bool highlighted READ isHighlighted NOTIFY changed)

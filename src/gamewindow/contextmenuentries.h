@@ -18,8 +18,8 @@ struct TContextMenuLabel {
 /// What the context menu calls a game action.
 TContextMenuLabel contextMenuLabel(const input::IGameAction& action);
 
-/// The menus that offer game actions, for arrangeGameActionsForContextMenu. Each names the types of all its entries in
-/// their order, whoever provides them.
+/// Layouts for arrangeGameActionsForContextMenu. Each names the types of all entries that its menu can have, in their
+/// order, whoever provides them.
 namespace contextmenus {
 
 extern const std::vector<int> Map;

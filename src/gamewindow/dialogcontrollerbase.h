@@ -20,7 +20,7 @@ public:
     /// Does not emit dialogClosed. A derived class whose members the document reads calls destroyItems before they go.
     ~TDialogControllerBase() override;
 
-    /// Brings the dialog to the top; call ensureItemCreated first.
+    /// Opens the dialog or brings it forward; call ensureItemCreated first.
     void show();
     /// Keeps the items and what was typed into them.
     virtual void hide();

@@ -140,7 +140,7 @@ void TEditTextController::submitNewText(const QString& NewText)
         const auto answered = std::exchange(request, std::nullopt);
         const auto session = gameSession;
         abortEditing();
-        // Also a text that can't be edited: the server is told that it was read.
+        // Also a text that can't be edited.
         if (session && answered)
             send(*session->getEditTextProtocolMessageHandler(), *answered, NewText);
     });

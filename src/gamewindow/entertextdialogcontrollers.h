@@ -46,11 +46,11 @@ protected:
     void createInputItems(const QString& documentUrl);
 
 private:
-    /// Without a text the player has cancelled.
+    /// No text counts as "Cancel".
     void answer(const std::optional<QString>& text);
 };
 
-/// Asks for the code that the login has sent by e-mail, and offers to send another one.
+/// Asks for the code that the login has sent by e-mail, and can offer to send another one.
 class TTwoFactorEMailCodeEnterTextDialogController : public TGenericEnterTextDialogController {
     Q_OBJECT
 

@@ -40,7 +40,7 @@ constexpr TObjectTexts ObjectTexts[] = {
     {1112, QT_TRID_NOOP("lenshelp_book_title"), QT_TRID_NOOP("lenshelp_book_text")},
 };
 
-/// Some rows of widgets lift parts of themselves to 1 or 2.
+/// Some of them are lifted to 1, such as the mouse area of the status bar.
 constexpr qreal AboveItsSiblings = 10;
 
 TLenshelpManager* currentManager = nullptr;

@@ -22,7 +22,7 @@ public:
     void showWarning(const QString& message, const TMessageDialogButtons& buttons);
     /// Without an open message there are no buttons afterwards.
     void setButtons(const TMessageDialogButtons& buttons);
-    /// Close after every click, whatever the button, as TSelfClosingMessageDialog does from the start.
+    /// Lets every button close its message, as TSelfClosingMessageDialog does from the start.
     void setCloseOnButtonClick(bool close) { closeOnButtonClick = close; }
 
     void ensureItemCreated() override;

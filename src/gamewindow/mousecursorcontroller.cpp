@@ -60,7 +60,7 @@ constexpr std::pair<Qt::CursorShape, TMouseCursorController::ECursor> ItemCursor
 
 Qt::CursorShape shapeUnderMouse(QQuickWindow& window)
 {
-    // By itself, the window looks only when the mouse moves, and the item may have gone.
+    // The window keeps the shape of an item that was hidden or has moved away.
     QQuickWindowPrivate* const inner = QQuickWindowPrivate::get(&window);
     if (!inner->lastMousePosition.isNull())
         inner->updateCursor(inner->lastMousePosition);

@@ -28,7 +28,7 @@ bool canRemoveSelection(const QObject& textInput)
 
 QString selectedText(const QObject& textInput)
 {
-    // A text area separates its lines by the paragraph separator here.
+    // Rich text separates its paragraphs by a character of its own.
     return textInput.property("selectedText").toString().replace(QChar::ParagraphSeparator, '\n');
 }
 

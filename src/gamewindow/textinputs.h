@@ -9,7 +9,7 @@ namespace velmo::input {
 class IGameAction;
 }
 
-/// What the client does with the selection of any text field or text area, by the properties that both have.
+/// What the client does with the selection of any text field or text area.
 namespace velmo::gamewindow {
 
 /// Passwords are not copied.

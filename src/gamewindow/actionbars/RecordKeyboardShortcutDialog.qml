@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Shows the key that the player has pressed for an action. No key reaches it; its controller presses "Ok" for Return.
+/// Shows the key that the player has pressed for an action. No press reaches it; its controller takes Return as "Ok".
 VelmoDialog {
     id: dialog
 

@@ -37,7 +37,7 @@ class TActionBarManager : public QObject {
     Q_PROPERTY(bool locked READ isLocked NOTIFY lockedChanged)
 
 public:
-    /// The container is the item of HorizontalActionBarContainer.qml; dialogs stand in the game window's item.
+    /// The container is the item of HorizontalActionBarContainer.qml.
     TActionBarManager(QQuickItem* containerItem, QQmlEngine* engine, QQuickItem* gameWindowQuickItem,
                       std::shared_ptr<config::TClientOptions> options,
                       std::shared_ptr<chat::TChatModeManager> chatModeManager,

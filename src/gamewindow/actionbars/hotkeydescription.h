@@ -21,7 +21,7 @@ const config::THotkeyActionSetting& hotkeyEffect(const config::THotkeyActionSett
 QString hotkeyActionSettingText(const config::THotkeyActionSetting& setting, const config::THotkeySet& preset,
                                 const game::IGameSession* session);
 
-/// In full, as it is written on the keyboard.
+/// In full, such as "Shift+Tab".
 QString hotkeyText(const QKeySequence& key);
 
 container::TObjectKey hotkeyObject(const config::THotkeyActionSetting& setting, const game::IGameSession& session);

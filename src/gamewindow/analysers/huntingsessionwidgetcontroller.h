@@ -27,7 +27,8 @@ public:
     QStringList lines() const;
 };
 
-/// The whole hunt at a glance. Its figures are those of the other analysers; its reset is for all but the party's.
+/// The whole hunt at a glance: its length, the kills, and figures of other analysers. Its reset is for all but the
+/// party's.
 class THuntingSessionWidgetController : public TAnalyserWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(QString sessionLengthString READ sessionLengthString NOTIFY sessionLengthChanged)

@@ -152,8 +152,8 @@ TBattleListID TBattleListControllerStorage::chooseNumber(TBattleListID requested
     return id;
 }
 
-/// A list that the layout has left out, for a window too narrow, still has its record under its old number. A new list
-/// with that number must neither take it over nor destroy it.
+/// A primary or party list that the layout has left out, for a window too narrow, still has its record under its old
+/// number. A new list with that number must neither take it over nor destroy it.
 void TBattleListControllerStorage::putSpecialRecordAside(TBattleListID id)
 {
     const TSidebarOptions::TBattleLists& records = sidebarOptions->getBattleListWidgetOptions();

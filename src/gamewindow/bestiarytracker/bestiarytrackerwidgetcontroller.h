@@ -5,7 +5,7 @@
 
 namespace velmo::gamewindow {
 
-/// The sidebar widget that counts the kills of the races which the player has chosen in the bestiary.
+/// The sidebar widget that shows the kills of the races which the player has chosen in the bestiary.
 class TBestiaryTrackerWidgetController : public TSidebarWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(QObject* trackedMonsters READ trackedMonsters CONSTANT)
