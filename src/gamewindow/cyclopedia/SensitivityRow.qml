@@ -32,7 +32,7 @@ Item {
         y: 7
         width: row.width - x - 46
         height: 4
-        // The first third belongs to what heals the creature.
+        // The first third of fillPercentage belongs to what heals the creature.
         progressbarPercent: row.sensitivity.value < 0 ? row.sensitivity.fillPercentage
                           : Math.max(0, Math.min(1, 2 * row.sensitivity.fillPercentage - 0.66666))
         progressbarColor: row.sensitivity.value === 100 ? VelmoStyle.bronze : row.valueColor

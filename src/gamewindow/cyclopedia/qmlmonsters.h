@@ -196,7 +196,7 @@ public:
     QString classification() const { return race.classification; }
     bool hasAppearanceInstance() const { return !sprite.isNull(); }
     QVariant monsterAppearanceInstance() const { return sprite; }
-    /// Whether documents can change how the look is drawn.
+    /// The software renderer knows none.
     bool graphicEffectsSupported() const { return !config::isSoftwareRendererChosen(); }
 
     /// How many of the three stages are reached.

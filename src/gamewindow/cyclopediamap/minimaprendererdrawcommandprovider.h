@@ -14,13 +14,13 @@ public:
 
     /// Builds the tree anew.
     void updateSpriteDrawCommands();
-    /// What is chosen pulses, also while the tree stays the same.
+    /// The chosen sub-areas pulse, also while the tree stays the same.
     void updatePulse();
     const renderer::TDrawCommandPointer& getDrawCommand() const override { return root; }
 
-    /// What is chosen is lit.
+    /// The chosen sub-areas are lit.
     bool showZones = false;
-    /// Land that the character hasn't seen lies under a veil.
+    /// Land that the minimap doesn't know lies under a veil.
     bool showExploreOverlay = false;
     /// How much darker each floor is than the one above it, from 0 to 1.
     float levelSeparator = 0;

@@ -16,8 +16,8 @@ class IGameSession;
 
 namespace velmo::qmlcomponents {
 
-/// The encyclopedia's world map, with names that can be clicked. What it shows is chosen by the character's
-/// configuration, which most of its properties read and write; without a session they are false or 0.
+/// The encyclopedia's world map, with names that can be clicked. Some of its properties belong to the character's
+/// configuration, and can't be changed without a session.
 class TMinimapRendererQuickItem : public TScenegraphDrawCommandsRendererQuickItem {
     Q_OBJECT
     Q_PROPERTY(velmo::qmlcomponents::TWorldMapCameraQmlType* camera READ getCamera CONSTANT)

@@ -151,7 +151,7 @@ bool TMinimapRenderInfoStorage::isOnShownFloor(const TGenericWorldMapAreaData& m
 {
     const int floor = camera->getTopLeftSubfieldCoordinate().z;
     const int markFloor = mark.area.highestTopLeftCoordinate.z;
-    // From the ground up, each floor shows the marks of all.
+    // A player above ground is shown on every floor there.
     return markFloor == floor || std::max(markFloor, floor) <= GroundFloor;
 }
 

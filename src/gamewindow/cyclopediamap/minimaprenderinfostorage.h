@@ -13,8 +13,8 @@ class TCyclopediaMapStorage;
 
 namespace velmo::minimap {
 
-/// Chooses what the encyclopedia's world map shows in the camera's view: pictures of the land, marks and names. What is
-/// costly to gather is kept until the view or the world changes. Also tells what lies on a field.
+/// Chooses what the encyclopedia's world map shows in the camera's view: pictures of the land, marks and names. Also
+/// tells what lies on a field.
 class TMinimapRenderInfoStorage : public QObject {
     Q_OBJECT
 
@@ -23,7 +23,7 @@ public:
         bool npcs = false;
         bool passages = false;
         bool houses = false;
-        /// The player's own, by their symbols.
+        /// By their symbols.
         std::set<int> minimapMarkers = {};
 
         bool operator==(const TShownMarks&) const = default;

@@ -2,8 +2,8 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// A day of the reward wall: what there is, and whether it was collected, can be now, or waits. Beside it an arrow leads
-/// to the next day, and from the last one back to the first.
+/// A day of the reward wall: what there is, and whether it was collected, can be now, or waits. Beside it an arrow
+/// leads to the next day, and from the last one back to the first.
 VelmoWell {
     id: day
 
@@ -16,7 +16,7 @@ VelmoWell {
     property bool isLast: false
 
     readonly property bool collectable: next && !controller.isDailyRewardLocked
-    /// Whether and until when it can be collected.
+    /// Whether or when it can be collected.
     readonly property string whenToCollect: controller.dailyRewardStateHoverTexts[number - 1] || ""
     readonly property string kind: reward.isPickItemsReward ? "pickitems" : reward.containsXPBoost ? "xpboost" : "fixeditems"
 

@@ -13,7 +13,7 @@ VelmoDialog {
         controller.collectRewardButtonClicked();
     }
 
-    /// Collecting asks first whenever it costs something.
+    /// Collecting asks before it takes an instant access.
     function returnPressed() {
         if (!history.checked && !controller.isDailyRewardLocked)
             requestCollection();

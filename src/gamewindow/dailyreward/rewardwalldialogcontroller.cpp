@@ -272,7 +272,7 @@ void TRewardWallDialogController::onItemsPicked(const TDailyRewardItemWithCountL
     confirmInstantAccess();
 }
 
-/// At a shrine collecting is free.
+/// At a shrine collecting takes no instant access.
 void TRewardWallDialogController::confirmInstantAccess()
 {
     if (isUsingRewardShrine()) {

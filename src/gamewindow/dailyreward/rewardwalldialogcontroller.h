@@ -79,7 +79,7 @@ class TRewardWallDialogController : public TSessionDialog<> {
     Q_PROPERTY(bool isUsingRewardShrine READ isUsingRewardShrine NOTIFY rewardWallChanged)
     Q_PROPERTY(QList<QObject*> history READ getHistory NOTIFY historyChanged)
     Q_PROPERTY(bool isHistoryKnown READ isHistoryKnown NOTIFY historyChanged)
-    // These change every second.
+    // These follow the clock.
     Q_PROPERTY(QString rewardStreakTimeLeft READ getRewardStreakTimeLeft NOTIFY timeChanged)
     Q_PROPERTY(double rewardStreakTimeLeftProgress READ getRewardStreakTimeLeftProgress NOTIFY timeChanged)
     Q_PROPERTY(bool isDailyRewardLocked READ isDailyRewardLocked NOTIFY timeChanged)
@@ -177,7 +177,7 @@ private:
     TQmlRows<TQmlRestingAreaBonus> bonuses;
     TQmlRows<TQmlDailyReward> rewards;
     TQmlRows<TQmlDailyRewardHistoryEntry> history;
-    /// Until they are sent.
+    /// Empty while nothing waits to be sent.
     dailyreward::TDailyRewardItemWithCountList pickedItems;
 };
 

@@ -6,7 +6,7 @@ import "qrc:/qmlcomponents"
 /// The second face of the depot search: how many of a type lie in depot and inbox, how many rows the stash has for it,
 /// and those of one of the three.
 ColumnLayout {
-    /// Whose signals tell what happens to the slots.
+    /// Whose signals tell what happens to the slots of depot and inbox.
     required property Item searchWidget
     readonly property QtObject controller: searchWidget.widgetController
     readonly property string subject: controller.storageLocation + controller.detailListObjectName

@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// What the supply stash holds. A click on a slot, or Space or Return on it, asks how many to take out.
+/// What the supply stash holds. A click on a slot, or Space or Return on it, takes something out.
 VelmoDialog {
     readonly property int visibleRows: 8
 

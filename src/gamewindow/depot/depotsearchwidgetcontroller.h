@@ -17,9 +17,9 @@ namespace velmo::gamewindow {
 
 struct TClick;
 
-/// The search through all that the player has stored. Its first face is a form to choose a type of objects; the second
-/// shows where the server has found that type, and takes it out. While the form is used it holds the keyboard as a
-/// dialog does.
+/// The search through depot, stash and inbox. Its first face is a form to choose a type of objects; the second shows
+/// where the server has found that type, and takes it out. While the form is used it holds the keyboard as a dialog
+/// does.
 class TDepotSearchWidgetController : public TSidebarWidgetControllerBase, private IObjectSlots {
     Q_OBJECT
     // The form

@@ -11,7 +11,7 @@ class TExivaOptionsStorage;
 namespace velmo::gamewindow {
 
 /// The dialog in which the player says who may find the character with the search spell. Its flags are a draft until
-/// they are applied; what the server sends meanwhile replaces them.
+/// they are applied; what the server changes meanwhile replaces them.
 class TExivaOptionsDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(bool allowEveryone MEMBER allowEveryone NOTIFY allowEveryoneChanged)

@@ -88,7 +88,7 @@ Item {
                 readonly property int fittingMapHeight: comfortableMapHeight < VelmoStyle.mapWindowUnscaledHeight
                     ? comfortableMapHeight : comfortableMapHeight - comfortableMapHeight % 88
                 readonly property int smallestMapHeight: VelmoStyle.mapWindowUnscaledHeight / 2
-                /// It would have this one with fewer sidebars.
+                /// Stored after a drag. The sidebars may leave room for less.
                 readonly property int wantedMapHeight: inWholeFields(Math.max(smallestMapHeight,
                     Math.min(desiredMapWindowHeight || fittingMapHeight, largestMapHeight)))
                 readonly property int mapHeight:

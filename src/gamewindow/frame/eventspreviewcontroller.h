@@ -22,7 +22,7 @@ namespace velmo::gamewindow {
 /// decides on the start screen's logo.
 class TEventsPreviewController : public QObject {
     Q_OBJECT
-    /// False until the service has answered.
+    /// False until there is a schedule, stored or from the service.
     Q_PROPERTY(bool isEventsScheduleKnown READ isScheduleKnown NOTIFY eventScheduleChanged)
     Q_PROPERTY(QList<QObject*> eventsScheduleCurrent READ getCurrentEntries NOTIFY eventScheduleChanged)
     Q_PROPERTY(QList<QObject*> eventsScheduleUpcoming READ getUpcomingEntries NOTIFY eventScheduleChanged)

@@ -13,7 +13,7 @@ class TDownloadPool;
 
 namespace velmo::gamewindow {
 
-/// The hint that the start screen shows. Chooses among the downloaded ones, which are loaded anew after an hour.
+/// The hint that the start screen shows, chosen among the downloaded ones.
 class THintArea : public QObject {
     Q_OBJECT
 

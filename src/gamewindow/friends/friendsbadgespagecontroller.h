@@ -32,7 +32,8 @@ private:
     int badgeFilter = 0;
 };
 
-/// The page with the badges of the player's account, each of which he may hide from others: "FriendsBadgesController".
+/// The page with the badges that an account can earn. The player may hide his own from others:
+/// "FriendsBadgesController".
 class TFriendsBadgesPageController : public TFriendsPage {
     Q_OBJECT
     Q_PROPERTY(EBadgeFilter badgeFilter MEMBER badgeFilter WRITE setBadgeFilter NOTIFY badgeFilterChanged)

@@ -16,8 +16,8 @@ class TImbuingProtocolMessageHandler;
 
 namespace velmo::gamewindow {
 
-/// Binds imbuements to the slots of an object, or clears them, each after a question. The server opens it, sends the
-/// object anew after each change, and closes it.
+/// Binds imbuements to the slots of an object, or clears them, each after a question. The server opens it, and sends
+/// the object anew after each change.
 class TImbuingDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(velmo::qmlcomponents::TObjectLook imbuedItem READ getImbuedItem NOTIFY imbuingQmlDataChanged)

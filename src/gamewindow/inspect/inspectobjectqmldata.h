@@ -25,7 +25,7 @@ class TInspectObjectQMLData : public QObject {
     Q_PROPERTY(bool secondAddOn MEMBER secondAddOn CONSTANT)
 
 public:
-    /// A slot in which nothing is worn.
+    /// An entry without an object.
     explicit TInspectObjectQMLData(int inventorySlot);
     explicit TInspectObjectQMLData(const game::TInspectObjectData& object);
 

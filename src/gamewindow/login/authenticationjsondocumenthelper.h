@@ -11,8 +11,8 @@ namespace velmo::authentication {
 
 struct TLoginCredentials;
 
-/// The documents of the login service: builds the requests and reads the parts of an answer, given its root. A
-/// character or a world that lacks a required member is left out; nothing throws.
+/// The documents of the login service: builds the requests and reads the answers. A character or a world that lacks a
+/// required member is left out; nothing throws.
 class TAuthenticationJsonDocumentHelper {
 public:
     static QJsonDocument buildLoginDocument(const TLoginCredentials& credentials);

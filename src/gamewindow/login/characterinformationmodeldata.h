@@ -4,7 +4,7 @@
 
 namespace velmo::gamewindow {
 
-/// An outfit in the form that an OutfitAppearanceInstance of a document takes.
+/// The outfit of a character, as documents read it.
 class TOutfitQMLInformation : public QObject {
     Q_OBJECT
     Q_PROPERTY(int id MEMBER id CONSTANT)

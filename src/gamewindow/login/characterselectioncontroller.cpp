@@ -37,7 +37,7 @@ constexpr EPremiumFeature PremiumFeaturePriorityList[] = {
     EPremiumFeature::Stash,
 };
 
-/// The options don't hold names, since several people may share a computer.
+/// A hash instead of the name, since several people may share a computer.
 QByteArray pinOf(const QString& characterName)
 {
     return shared::THashHelper().sha256(characterName.toLocal8Bit());
