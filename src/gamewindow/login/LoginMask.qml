@@ -71,7 +71,6 @@ VelmoDialog {
                 validator: RegExpValidator { regExp: /(.*@.*)?/ }
                 errorText: mask.complains && !acceptableInput ? qsTrId("email_address_invalid") : ""
                 KeyNavigation.tab: passwordTextField
-                // The field itself lets Return pass only with an acceptable text.
                 Keys.onReturnPressed: mask.returnPressed()
                 Keys.onEnterPressed: mask.returnPressed()
             }

@@ -19,7 +19,7 @@ VelmoPanel {
              + counted(qsTrId("live_info_viewers", viewers), viewers);
     }
 
-    /// A sign, and a text that may count something.
+    /// A sign beside a text with figures, to be clicked.
     component Figures: MouseArea {
         id: figures
 

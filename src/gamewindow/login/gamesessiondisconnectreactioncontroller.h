@@ -19,8 +19,8 @@ namespace velmo::gamewindow {
 class TGameWindowController;
 
 /// Decides what the player sees when a connection can't be made, is refused, put on hold, falls silent or is lost: a
-/// message, a wait for another try, or the list of characters. It hears of a session's end one turn of the event loop
-/// before the client drops the session.
+/// message, a countdown or the list of characters. It hears of a session's end one turn of the event loop before the
+/// client drops the session.
 class TGameSessionDisconnectReactionController : public QObject {
     Q_OBJECT
 

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The map in its frame, as large as the pane allows. TMapWindowController finds the items by their names.
+/// The map in its frame, as large as pane and options allow. TMapWindowController finds the items by their names.
 Item {
     id: pane
 

@@ -11,7 +11,7 @@ RowLayout {
     property int largest: 0
     /// As in VelmoNumberField: nothing may be traded while it is false.
     readonly property alias showsValue: field.showsValue
-    /// What is wrong with the number that stands there.
+    /// Asks for whole packets while something else stands in the field.
     readonly property string obstacle: showsValue || packetSize === 1 ? ""
                                      : qsTrId("market_packets_only").arg(packetSize)
 

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// The form for an offer of one's own. What is missing stands in place of the costs.
+/// The form for an offer of one's own. In place of the costs it says why there can't be one.
 VelmoPanelWithCaption {
     id: form
 

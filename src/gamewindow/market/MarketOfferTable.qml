@@ -6,7 +6,6 @@ VelmoTableView {
     /// A list of TDisplayMarketOffer, or null before it has come.
     property var offers: null
     readonly property QtObject chosen: offers !== null && offers[currentIndex] || null
-    /// Those of the list before, while a new one comes.
     property var shownNumbers: []
 
     function deselect() {

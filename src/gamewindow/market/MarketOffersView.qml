@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// What others sell or buy of an object, the best offer first, and how much of the chosen one the player takes.
+/// The offers to sell or to buy an object, the best one first, and how much of the chosen one the player takes.
 ColumnLayout {
     id: view
 

@@ -36,7 +36,7 @@ VelmoDialog {
             controller.onMarketRefreshOffers();
     }
 
-    /// It would spend money, where a player only means to confirm a number.
+    /// Does nothing: Return must not spend money where a player only means to confirm a number.
     function returnPressed() {}
 
     width: 880

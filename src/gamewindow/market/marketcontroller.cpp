@@ -85,7 +85,7 @@ std::vector<TMarketOffer> sortedByEnd(std::vector<TMarketOffer> offers, TOrder o
     return offers;
 }
 
-/// Whether the price is a quarter worse than the average for whoever accepts the offer. Few trades have no average.
+/// Whether the price is a quarter worse than the average for whoever accepts the offer. A few trades make no average.
 bool isPriceDubious(const TMarketOffer& offer, const TMarketItemDetails& details)
 {
     constexpr quint64 FewestTransactions = 10;

@@ -49,7 +49,7 @@ public:
     float getScaleFactor() const;
 
     bool isTileVisible(const worldmap::TWorldMapCoordinate& tileId) const;
-    /// Also when only the symbol of a marker there could reach into the area.
+    /// Also when it lies a few fields outside, for the symbols of markers there.
     bool isCoordinateVisible(const worldmap::TWorldMapCoordinate& field) const;
 
     /// From fields to pixels.

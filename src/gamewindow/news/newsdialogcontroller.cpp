@@ -58,7 +58,7 @@ TNewsDialogController::TNewsDialogController(QQmlEngine* engine, QQuickItem* par
     , requestUploader(serviceUrl, this->storage, newSender())
     , viewsUploader(serviceUrl, newSender())
 {
-    // The pictures of the news lie there.
+    // News may show pictures from there.
     shared::TPictureAccess::permitHostOf(serviceUrl);
     constexpr int RefreshDelay = 1000;
     refreshTimer.setSingleShot(true);

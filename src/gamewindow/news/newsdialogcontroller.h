@@ -91,7 +91,7 @@ private:
     QVariantList entryList;
     int firstEntry = 0;
     int selectedCategoryIndex = 0;
-    /// Opened because the server wanted it; 0 for none.
+    /// The entry to which the server has pointed; 0 for none.
     news::TNewsEntryID autoOpenEntry = 0;
     bool hasPlayerNavigated = false;
     /// The last query has failed.

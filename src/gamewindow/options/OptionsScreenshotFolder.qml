@@ -5,7 +5,7 @@ Item {
     required property QtObject controller
     readonly property bool isFound: controller.searchText !== ""
 
-    // Beside the options, unless a search has found the button alone; the column leaves out what has no height.
+    // Beside the options, but below those that a search has found; the column leaves out what has no height.
     implicitHeight: isFound ? openButton.height : 1
 
     VelmoButton {

@@ -151,7 +151,7 @@ void TBackupPage::onPacked(const QString& file, const QString& reasonOfFailure)
         qWarning().noquote() << reasonOfFailure;
         tell(reasonOfFailure);
     } else if (!isLeft) {
-        // Whoever has gone on playing is not disturbed in a fight.
+        // Not once the player has left the options: he may be in a fight.
         tell(qtTrId("options_backup_saved").arg(QDir::toNativeSeparators(file)));
     }
 }

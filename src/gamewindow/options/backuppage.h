@@ -26,7 +26,7 @@ namespace velmo::gamewindow {
 class TBackupPage : public QObject {
     Q_OBJECT
     Q_PROPERTY(bool isInGame READ isInGame NOTIFY gameSessionChanged)
-    /// From the click on a button until its file is written or read. The other buttons rest meanwhile.
+    /// From the click on a button until its file is written or read. The buttons rest meanwhile.
     Q_PROPERTY(bool isBusy READ getIsBusy NOTIFY busyChanged)
 
 public:
@@ -35,7 +35,7 @@ public:
                 std::shared_ptr<minimap::TMinimapServices> minimapServices, QQmlEngine* qmlEngine,
                 QQuickItem* dialogParent);
 
-    /// Closes what the page has opened.
+    /// Closes the page's message.
     void close();
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     bool isInGame() const { return gameSession != nullptr; }

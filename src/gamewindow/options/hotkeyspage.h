@@ -77,7 +77,7 @@ public:
     void close();
     void setGameSession(const std::shared_ptr<game::IGameSession>& session);
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action) { objectDialog.handleGameAction(action); }
-    /// The current preset is in use, whichever the player looks at later on. When he deletes another, it comes back.
+    /// Remembers the current preset. It comes back when the player turns to another one and deletes that.
     void keepPreset();
     /// The keys of the current preset, and whether the vocation chooses one, become as a new player has them. The
     /// action bars stay.

@@ -122,7 +122,7 @@ void TOptionsMenuDialogController::ensureItemCreated()
 
 void TOptionsMenuDialogController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
-    // The connection has broken, or the client ends.
+    // A game begins or ends, or the client does.
     if (contentItem)
         onCancelClicked();
     hotkeys.setGameSession(session);

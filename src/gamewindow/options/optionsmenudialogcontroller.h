@@ -138,7 +138,7 @@ private:
     config::TActionBarsQMLOptionsPage actionBars;
     TNamesPreview namesPreview;
 
-    /// What "Cancel" comes back to, besides the entries.
+    /// What "Cancel" comes back to.
     config::THotkeyOptions keptHotkeys;
     /// These options are the tutorial's. When it ends, the player's own are in force, and nothing of that is for them.
     bool hasKeptTutorial = false;
