@@ -12,7 +12,7 @@ class TImpactStorage;
 class TItemTrackingStorage;
 class TProgressStorage;
 
-/// The storages of the hunting analysers, for what happens to all of them.
+/// The storages of the character's own hunt, for what happens to all of them.
 struct TAnalyserStorages {
     std::shared_ptr<TItemTrackingStorage> itemTracking;
     std::shared_ptr<TGainWasteStorage> gainWaste;
@@ -21,7 +21,7 @@ struct TAnalyserStorages {
     std::shared_ptr<TProgressStorage> progress;
     std::shared_ptr<THuntingSessionStorage> huntingSession;
 
-    /// Once for each frame, in milliseconds of the session's clock.
+    /// With each frame, in milliseconds of the session's clock.
     void onTimeTick(qint64 now) const;
     /// A new hunt begins. What the player has set stays.
     void reset() const;

@@ -36,7 +36,7 @@ inline bool hasTimeMoved(qint64 before, qint64 now)
     return now > before || before - now >= 1000;
 }
 
-/// What the player aims at by the second, as a file has it; 0 while he has set nothing.
+/// A target by the second from a file, brought within its limits; 0 stays 0.
 inline double readRateTarget(double written, double lowest)
 {
     return written == 0 ? 0 : std::clamp(written, lowest, 999'999'999.9);

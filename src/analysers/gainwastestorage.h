@@ -90,7 +90,7 @@ public:
     // By type.
     /// With all that was looted since the last reset.
     std::vector<TGainWasteItemRecord> getLootedItems() const;
-    /// With what came in the last hour; a type of which nothing came is left out.
+    /// With the counts of the last hour; a type without any is left out.
     std::vector<TGainWasteItemRecord> getRecentItems(EGainWaste which) const;
 
     /// The value per hour, by the minute. The maximum is that of the graph's axis, and follows.
@@ -113,7 +113,7 @@ signals:
     void lootedItemsMetricsChanged();
     void wastedItemsChanged();
     void wastedItemsMetricsChanged();
-    /// Nobody knows the object's name.
+    /// The object's name isn't known yet.
     void requestGetObjectInfo(const velmo::appearances::TObjectAppearanceInstanceKey& key);
 
 private:

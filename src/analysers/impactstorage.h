@@ -38,7 +38,7 @@ struct TImpactOptions {
 /// The damage that the character deals and the healing it does. Of both there are the figures of the session, which
 /// lasts until the next reset, and the recent ones: sums over an hour, rates over 15 seconds. Each blow counts at once,
 /// but the figures are announced with the time ticks, some times a second, however many blows fall. A new highest value
-/// is announced at once and takes a screenshot. All times are milliseconds of the session's clock.
+/// is announced at once and asks for a screenshot. All times are milliseconds of the session's clock.
 class TImpactStorage : public config::ICharacterConfigurationBase {
     Q_OBJECT
 
@@ -53,11 +53,11 @@ public:
     /// Something was added since the last reset. Nothing changes with time before that.
     bool isActive() const { return active; }
     void onTimeTick(qint64 now);
-    /// Options and highest values stay.
+    /// Options and all-time maxima stay.
     void reset();
     void resetAllTimeMaxima();
 
-    /// A type that isn't known counts in the sums only.
+    /// A type that isn't known is left out of the sums by type.
     void addDamage(quint32 value, int damageType, qint64 now);
     void addHealing(quint32 value, qint64 now);
 
@@ -95,7 +95,7 @@ public:
     void setShowSessionValues(bool show);
 
 public slots:
-    // Bring the figures up to date before their turn.
+    // Bring the figures or the graphs up to date, due or not.
     void onTriggerUpdateImpactData(const qint64& now);
     void onTriggerUpdateImpactGraphsValues(const qint64& now);
 

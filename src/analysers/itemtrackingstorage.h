@@ -53,8 +53,8 @@ struct TDroppedLoot {
     quint32 dropTime = 0;
 };
 
-/// The loot tracker: counts what killed creatures drop of the types that the player has chosen, and of all that are
-/// worth a certain sum. Such drops are announced and take screenshots.
+/// The loot tracker: counts what killed creatures drop of the types that the player has chosen and, with premium, of
+/// valuable ones. Such drops are announced and ask for a screenshot.
 class TItemTrackingStorage : public config::ICharacterConfigurationBase {
     Q_OBJECT
 
@@ -76,10 +76,9 @@ public:
     /// All that one creature dropped.
     void handleItemDrop(const std::vector<TDroppedLoot>& drops);
 
-    /// The latest first. Those beyond the limit rest until there is premium again.
+    /// The latest first. Those beyond the limit rest.
     const std::deque<TTrackedItem>& getTrackedItems() const { return trackedItems; }
     bool isItemTracked(quint16 type) const;
-    /// The number of types.
     size_t trackedItemLimit() const;
     /// False when the type is unknown or tracked already, or when there are enough.
     bool addTrackedItem(quint16 type, bool automatically = false);
@@ -104,7 +103,7 @@ signals:
     void lootDroppingMonsterCurrentSpriteUpdated(const QString& monsterName,
                                                  const velmo::appearances::TSpriteInfoPointer& sprite);
     void recentLootDropAddedOrRemoved();
-    /// For chat and map, in colour markup.
+    /// For chat and map; it may hold colour markup.
     void trackedLootAnnounced(const QString& text);
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& action);
 

@@ -29,8 +29,7 @@ public:
     enum ELootType { MarketPrices = 0, LeaderPrices = 1 };
     using TNames = std::unordered_map<quint32, QString>;
 
-    /// The members' names and balances are filled in here. The server sends the names only when they have changed: an
-    /// empty list keeps those that are known.
+    /// The members' names and balances are filled in here. Without new names the known ones stay.
     void setPartyHuntData(std::vector<TPartyMemberData> members, const TNames& names);
     const std::vector<TPartyMemberData>& getMembers() const { return members; }
 
@@ -46,8 +45,8 @@ public:
     quint32 getPartyLeaderID() const { return partyLeaderID; }
     void setPartyLeaderID(quint32 id);
 
-    /// Tells of the player joining or leaving a party. The clock runs while he is in one. In seconds since 1970, by the
-    /// wall clock, as the start: the session's own stands still while the computer sleeps.
+    /// The hunt's clock runs while the player is in a party. In seconds since 1970, as the start: the wall clock goes
+    /// on while the computer sleeps.
     void setPlayerInParty(bool isInParty, qint64 now);
     bool isPlayerInParty() const { return playerIsInParty; }
     /// When the clock stopped; now while it runs.

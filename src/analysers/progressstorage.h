@@ -41,7 +41,7 @@ public slots:
     void onExperienceGained(qint64 points, const qint64& now);
 
 signals:
-    /// With each frame.
+    /// With each frame, too: the rate changes with time.
     void experienceDataChanged();
     void experienceDataReset();
     void optionsChanged();

@@ -17,9 +17,9 @@ public:
     virtual ~TAppearanceInstance() = default;
 
     virtual const TAppearanceType& getAppearanceType() const { return *type; }
-    /// Empty when there is nothing to draw.
+    /// Nothing is drawn when it is empty.
     virtual TSpriteInfoPointer getCurrentSpriteInfo() const { return spriteSequence->getCurrentSpriteInfo(); }
-    /// True when another picture is shown now.
+    /// True when it may look different now.
     virtual bool advanceToTimestamp(qint64 now) { return spriteSequence->advanceToTimestamp(now); }
 
     /// How far the instance is lifted, in subfield units.
@@ -48,7 +48,7 @@ private:
     qint64 animationStart;
 };
 
-/// One sprite that an instance wants drawn on the map.
+/// One sprite that an instance wants drawn, and where.
 struct TAppearanceInstanceSpriteDrawCommandInfo {
     /// Tells the class and the order of drawing.
     const TAppearanceType* type;

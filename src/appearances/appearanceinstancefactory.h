@@ -22,7 +22,7 @@ public:
     explicit TAppearanceInstanceFactory(std::shared_ptr<const TAppearancesManager> appearancesManager);
     virtual ~TAppearanceInstanceFactory() = default;
 
-    /// Any object without data of its own; the pattern is that of the field.
+    /// Any object without data of its own. The coordinate is for one that looks different from field to field.
     virtual std::shared_ptr<TObjectAppearanceInstance>
     createPatternObject(quint16 typeId, const worldmap::TWorldMapCoordinate& coordinate, qint64 animationStart) const;
     virtual std::shared_ptr<TCumulativeObjectAppearanceInstance> createCumulativeObject(quint16 typeId, quint8 count,

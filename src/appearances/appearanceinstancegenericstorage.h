@@ -40,8 +40,8 @@ private:
     qint64 timestamp = 0;
 };
 
-/// Moves the animations of all those storages on in every frame, as long as their items live. Items find it as a
-/// property of their root context.
+/// Tells all those storages the time of every frame, as long as their items live. Items find it as a property of their
+/// root context.
 class TAppearanceInstanceGenericStoragesManager : public QObject {
     Q_OBJECT
 

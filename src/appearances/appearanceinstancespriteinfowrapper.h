@@ -7,8 +7,7 @@ namespace velmo::appearances {
 
 class IAppearanceInstanceSpriteInfo;
 
-/// Carries a picture from a controller or a model through QML to an AppearanceInstanceSpriteViewer, as a shared
-/// pointer in a QVariant.
+/// Carries a picture through QML to an AppearanceInstanceSpriteViewer, as a shared pointer in a QVariant.
 struct TAppearanceInstanceSpriteInfoWrapper {
     std::shared_ptr<const IAppearanceInstanceSpriteInfo> spriteInfo;
 };

@@ -41,7 +41,7 @@ void TAppearanceInstanceSpriteSequence::createAnimator(qint64 startTime)
 
     const auto phaseCount = quint32(sprites->animation.getPhases().size());
     if (auto* const walking = dynamic_cast<animation::TMovingOutfitAnimator*>(animator.get())) {
-        // Of a ping-pong animation only the way there: from now on its whole cycle takes up to two steps.
+        // Of a ping-pong animation only the way there.
         walking->setNumberOfPhases(phaseCount);
     } else {
         const bool pingPong = sprites->animation.loopType == animation::EAnimationLoopType::PingPong;

@@ -18,7 +18,7 @@ public:
     /// Changes to another pattern. A walking animation goes on; the start time is for any other.
     virtual void rebuild(const TSpritePattern& pattern, qint64 startTime);
     virtual const TSpriteInfos& getSpriteInfos() const { return *spriteInfos; }
-    /// Empty when there is nothing to draw.
+    /// Nothing is drawn when it is empty.
     virtual TSpriteInfoPointer getCurrentSpriteInfo() const;
     virtual TSpriteInfoPointer getFirstSpriteInfo() const;
     /// Empty for a still picture.
@@ -39,7 +39,7 @@ private:
     bool speedDriven;
 };
 
-/// Pictures in the colours and with the add-ons that a player has chosen.
+/// Pictures in the colours and with the add-ons of an outfit configuration.
 class TCustomizableOutfitAppearanceInstanceSpriteSequence : public TAppearanceInstanceSpriteSequence {
 public:
     using TAppearanceInstanceSpriteSequence::TAppearanceInstanceSpriteSequence;

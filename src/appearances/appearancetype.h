@@ -55,8 +55,8 @@ struct TNpcTradeData {
     std::optional<TCurrency> currency;
 };
 
-/// Everything the client knows about one kind of object, outfit, effect or missile. TAppearancesManager makes one
-/// of each entry of its file; instances refer to it and add what belongs to a single occurrence.
+/// What the appearances file tells about one kind of object, outfit, effect or missile. TAppearancesManager makes one
+/// of each entry; instances refer to it and add what belongs to a single occurrence.
 class TAppearanceType {
 public:
     quint16 id = 0;
@@ -150,7 +150,7 @@ private:
     std::array<std::shared_ptr<const TAppearanceTypeSpritesInfo>, 4> frameGroups;
 };
 
-/// Needs the special ids of the same file. Throws std::runtime_error for market data that it doesn't know.
+/// Needs the special ids of the same file. Throws std::runtime_error for a profession that it doesn't know.
 TAppearanceType createAppearanceType(EAppearanceCategory category, const protobuf::appearances::Appearance& message,
                                      sprites::TSpritesheetsMetadataManager& sheets);
 

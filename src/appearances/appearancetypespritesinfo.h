@@ -48,7 +48,7 @@ public:
 
     /// 1 at least for a group whose pictures fit its patterns; 0 for one without sprites.
     quint32 getPhaseCount() const;
-    /// Null when there is no such sprite.
+    /// Null beyond the last sprite.
     std::shared_ptr<const sprites::TSpriteFromSpritesheetInfo> getSprite(quint32 phase, const TSpritePattern& pattern,
                                                                          quint32 layer) const;
     /// One for each phase; the empty sprite stands for a missing one.

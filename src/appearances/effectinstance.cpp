@@ -24,7 +24,7 @@ TWorldMapCoordinate fieldOf(const TWorldMapSubfieldCoordinate& position)
     return {position.x / SubfieldsPerField, position.y / SubfieldsPerField, position.z};
 }
 
-/// In whole delays: one for less than 4 fields, two for less than 9, three for less than 16.
+/// In whole delays: one from 1 field on, two from 4, three from 9.
 qint64 flyingTime(const TWorldMapCoordinate& source, const TWorldMapCoordinate& target)
 {
     const double distance = std::hypot(target.x - source.x, target.y - source.y);

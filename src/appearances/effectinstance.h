@@ -5,7 +5,7 @@
 
 namespace velmo::appearances {
 
-/// Something short-lived on the map. Its owner drops it when it is finished.
+/// Something that shows on the map for a while. Its owner drops it when it is finished.
 class TEffectInstance : public TPatternObjectAppearanceInstance {
 public:
     using TPatternObjectAppearanceInstance::TPatternObjectAppearanceInstance;

@@ -41,7 +41,7 @@ public:
 
 private:
     /// Of an object that isn't animated, once it has been drawn. The map asks thousands of them in every frame, and
-    /// the way to their sequences would be the greatest part of its time.
+    /// this spares it the way to their sequences.
     mutable TSpriteInfoPointer stillPicture;
 };
 
@@ -88,7 +88,7 @@ private:
     EHookDirection hookDirection = EHookDirection::None;
 };
 
-/// A container with what the slot that it lies in tells of it.
+/// A container with what its slot shows besides the picture.
 class TContainerObjectAppearanceInstance : public TObjectAppearanceInstance {
 public:
     /// Absent is what the server didn't send. A category is a number from 1 to 31.

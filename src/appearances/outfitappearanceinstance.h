@@ -43,7 +43,7 @@ private:
     TSpriteInfoPointer portrait;
 };
 
-/// An outfit in colours and with add-ons of the player's choice; the type has a layer that tells what to colour.
+/// An outfit in chosen colours and with add-ons; the type has a layer that tells what to colour.
 class TCustomizableOutfitAppearanceInstance : public TOutfitAppearanceInstance {
 public:
     TCustomizableOutfitAppearanceInstance(const TAppearanceType& type, ECreatureLookDirection direction,

@@ -9,7 +9,7 @@ class OutfitColor;
 
 namespace velmo::appearances {
 
-/// How a player wears an outfit. The colours are indices of the outfit palette.
+/// How an outfit is worn. The colours are indices of the outfit palette.
 struct TOutfitConfiguration {
     quint8 headColor = 0;
     quint8 torsoColor = 0;

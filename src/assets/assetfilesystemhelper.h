@@ -16,8 +16,8 @@ namespace velmo::assets {
 
 class TAsset;
 
-/// Finds, reads, writes and removes the files of the assets folder. Names come from the catalog; none leads out of the
-/// folder. Failures throw std::runtime_error. Any thread may use it.
+/// Finds, reads, writes and removes the files of the assets folder; no name leads out of it. Failures throw
+/// std::runtime_error. Any thread may use it.
 class TAssetFileSystemHelper {
 public:
     explicit TAssetFileSystemHelper(std::shared_ptr<shared::TVelmoFileSystemHelper> files);

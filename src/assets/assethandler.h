@@ -23,7 +23,7 @@ class TSpritesheetManager;
 
 namespace velmo::assets {
 
-/// Takes every loaded asset to the part of the client that lives on it.
+/// Takes the loaded assets to the parts of the client that live on them.
 class TAssetHandler : public QObject {
     Q_OBJECT
 

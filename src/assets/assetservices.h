@@ -28,8 +28,8 @@ namespace velmo::assets {
 class TAssetHandler;
 class TAssetManager;
 
-/// Everything that lives on the asset files, made and connected. Start the asset manager to fill it. The client keeps
-/// one for its whole life; appearance instances refer to its types.
+/// The services that work on the asset files, made and connected. Start the asset manager to fill them. The client
+/// keeps them for its whole life; appearance instances refer to their types.
 class TAssetServices {
 public:
     /// The cache holds so many decoded sheets.

@@ -15,7 +15,7 @@ namespace velmo::assets {
 
 inline constexpr char ContentCatalogFileName[] = "catalog-content.json";
 
-/// The list of all files in the assets folder.
+/// The list of the assets.
 class TAssetCatalog {
 public:
     virtual ~TAssetCatalog() = default;

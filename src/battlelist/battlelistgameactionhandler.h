@@ -16,7 +16,7 @@ namespace velmo::creatures {
 class TBattleListRenderProvider;
 class TCreatureStorage;
 
-/// Attacks the next or the previous creature in the order of the primary battle list, whether that is open or not, and
+/// Attacks the next or the previous target in the order of the primary battle list, whether that is open or not, and
 /// puts the tutorial's markers on entries.
 class TBattleListGameActionHandler : public QObject {
     Q_OBJECT

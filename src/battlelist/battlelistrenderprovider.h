@@ -13,8 +13,8 @@ namespace velmo::creatures {
 class TCreature;
 class TCreatureStorage;
 
-/// Describes the creatures that belong in battle lists: the living in view, and the party wherever it is. It is asked
-/// in every frame, so it keeps its entries and renews only what has changed in them.
+/// Describes the creatures that belong in battle lists: all others that live, in view or in the party. It is asked in
+/// every frame, so it keeps its entries and renews only what has changed in them.
 class TBattleListRenderProvider {
 public:
     TBattleListRenderProvider(std::shared_ptr<const TCreatureStorage> creatureStorage,
