@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// Outfit, mount, summon and their colours. Nothing of the choice leaves this document before "Ok".
+/// The choice of an outfit, a mount and a summon. Nothing of it leaves this document before "Ok".
 VelmoDialog {
     id: dialog
 
@@ -239,7 +239,7 @@ VelmoDialog {
                         onlyOwned: controller.showOnlyOwnMounts
                         chosenId: controller.selectedMountID
                         colors: dialog.mountColors
-                        // From the front they all look alike.
+                        // The side shows more of a mount than the front.
                         lookDirection: OutfitAppearanceInstance.WEST
                         smoothFiltering: dialog.clientSettingSmoothFiltering
                         onSelected: showMount.checked = true

@@ -30,7 +30,7 @@ TRow::EOutfitType outfitTypeOf(TSelectOutfitDialogData::EAvailability availabili
                                          : OutfitTypeUnavailableGoldenOutfit;
 }
 
-/// The palette has some colours twice; of those the first one is shown as chosen.
+/// An index outside the palette becomes 0, which looks the same: white.
 TOutfitColorQmlType* createColors(int head, int torso, int legs, int detail)
 {
     const auto first = [](int index) { return shared::outfitColorIndexOf(shared::outfitColorFromIndex(index)); };

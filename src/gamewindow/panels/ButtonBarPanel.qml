@@ -2,11 +2,11 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The buttons that open widgets and dialogs.
+/// The buttons for store, options and logout, above those that the player has chosen.
 VelmoSidebarPanel {
     id: panel
 
-    /// The place of a button, with all that is told of it.
+    /// The place of a button, with what the lens help tells of it.
     component Place: VelmoControlPlace {
         id: place
 

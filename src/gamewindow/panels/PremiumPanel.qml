@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// What premium would give the player just now.
+/// The reasons for premium that the server names.
 VelmoSidebarPanel {
     id: panel
 

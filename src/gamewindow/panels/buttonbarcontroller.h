@@ -38,9 +38,8 @@ public:
     QVariant dataForEntry(const int& button, int role) const override { return role == ButtonId ? button : QVariant(); }
 };
 
-/// The panel with the buttons for store, options and logout, above a grid of those that toggle widgets and open
-/// dialogs. The table of buttonbarcontroller.cpp says of those in the grid how they look and, unless their feature
-/// drives them, what they do.
+/// The panel with the buttons for store, options and logout, above a grid of others. The table of
+/// buttonbarcontroller.cpp says of those in the grid how they look and, unless their feature drives them, what they do.
 ///
 /// Of the buttons that the player wants, those show whose feature exists. Those of widgets come with addWidgetButtons;
 /// for the others the client calls addButton with one of EButtons, and with a TBarButtonController if the feature

@@ -44,7 +44,7 @@ void TPremiumPanelController::setPanelQuickItem(QQuickItem* item)
 void TPremiumPanelController::setGameSession(const std::shared_ptr<game::IGameSession>& session)
 {
     sessionConnections.disconnectAll();
-    // They were meant for the account before.
+    // They were meant for the session before.
     premiumMessages.clear();
     emit premiumMessagesChanged();
     stopHighlight();

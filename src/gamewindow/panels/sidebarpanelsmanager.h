@@ -35,8 +35,8 @@ class TSidebarManager;
 class TSidebarPanelControllerBase;
 class TSidebarWidgetsManager;
 
-/// Owns the fixed panels at the top of the first sidebar, hands them the session and the game actions, and keeps the
-/// order that each character has given them. The premium panel has no part in that order: it always comes last.
+/// Owns the panels at the top of the first sidebar, and keeps the order that each character has given them. The premium
+/// panel has no part in that order: it always comes last.
 class TSidebarPanelsManager : public QObject {
     Q_OBJECT
 
@@ -52,7 +52,7 @@ public:
     void setMinimapStorages(const std::shared_ptr<minimap::TMinimapTileStorage>& tiles,
                             const std::shared_ptr<minimap::TMinimapMarkerStorage>& markers);
     void setPremiumTimeStorage(const std::shared_ptr<game::TPremiumTimeStorage>& storage);
-    /// For the buttons of dialogs.
+    /// For adding the buttons that belong to no widget.
     TButtonBarController& buttonBar() const { return *buttonBarPanel; }
     /// Its widgets get their buttons, which look pressed while they are open.
     void connectToSidebarWidgetsManager(const TSidebarWidgetsManager& widgets);

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// A button with its price, which is red when it is too high. The explanation says what it does, or what it lacks.
+/// A button with its price, which is red when it is too high.
 Item {
     id: action
 

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// A prey or a hunting task: above what it is, below what can be done about it, always at the same place.
+/// A prey or a hunting task: its figure above, and below it the actions that have a price.
 VelmoCard {
     id: card
 

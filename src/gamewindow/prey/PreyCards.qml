@@ -1,8 +1,8 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Three cards side by side, and below them what is known of the one under the mouse or with the keyboard. A card has
-/// an explanation, and a hoverText while one of its parts wants to say more.
+/// Three cards side by side, and below them a text: the hoverText of a card that has one, else the explanation of the
+/// card under the mouse, else that of the first.
 Item {
     id: page
 

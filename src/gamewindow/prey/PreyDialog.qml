@@ -12,7 +12,7 @@ VelmoDialog {
         width: VelmoStyle.numberFieldMinWidth
     }
 
-    /// The button of a choice is the one that Return presses, then. It rests while the server is asked.
+    /// The keyboard is in a choice, or comes back to one that rests. Return must not press "Close" then.
     readonly property bool isChoosing: {
         let item = restingControl() || Window.activeFocusItem;
         while (item && !(item instanceof PreyChoice))
@@ -60,7 +60,7 @@ VelmoDialog {
 
     onIsKeyboardIdleChanged: Qt.callLater(takeIdleKeyboard)
 
-    // As long as nothing on a page has the keyboard, Tab turns the pages. Down leads into the shown one.
+    // With the keyboard on this button, Tab turns the pages, and Down leads into the shown one.
     buttons: VelmoCloseButton {
         id: closeButton
 

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Nine creatures to choose from, in three rows. Takes delegates of cellWidth x cellHeight.
+/// Up to nine creatures to choose from, three in a row. Takes delegates of cellWidth x cellHeight.
 PreyChoice {
     id: chooser
 

@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// One hunting task: how far it is, or the creatures to choose from.
+/// One hunting task: how far it is, the creatures to choose from, or how to come by a new one.
 PreyCard {
     id: card
 
@@ -138,7 +138,7 @@ PreyCard {
 
             readonly property var race: card.raceAt(currentIndex)
 
-            /// The chosen creature, or none in a list without it.
+            /// Chooses the creature again, or none in a list without it.
             function findAgain(id) {
                 const rows = Array.from({ length: card.task.races.rowCount() }, (_, row) => row);
                 area.currentIndex = rows.findIndex(row => card.raceAt(row).id === id);

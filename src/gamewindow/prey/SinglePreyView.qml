@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// One prey: the creature and its bonus, or the creatures to choose from.
+/// One prey: the creature and its bonus, the creatures to choose from, or how to come by one.
 PreyCard {
     id: card
 

@@ -125,7 +125,7 @@ signals:
 
 private:
     void rebuildTasks();
-    // Only with a session.
+    // The tasks, which ask for these, exist only with a session.
     void onRequestRerollRaces(prey::TPreyId slot);
     void onRequestRaceSelection(prey::TPreyId slot);
     void onRequestStartHunt(prey::TPreyId slot, quint16 raceId, bool bigHuntAmountSelected);

@@ -31,8 +31,8 @@ public:
     QVariant dataForEntry(const prey::TPreyHuntingTaskRaceInfo& race, int role) const override;
 };
 
-/// Puts the races that the other feature hunts as well first, the others by name, and leaves out what the player
-/// doesn't look for. Works for both models.
+/// Sorts the races by name, those first that the other feature hunts as well, and leaves out what the player doesn't
+/// look for. Works for both models.
 class TPreyRaceSortProxyModel : public QSortFilterProxyModel {
     Q_OBJECT
 

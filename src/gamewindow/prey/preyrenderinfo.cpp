@@ -18,7 +18,7 @@ using prey::TPreyData;
 namespace {
 
 constexpr int Minute = 60;
-/// What a full bar stands for, in seconds.
+/// What the bars measure against, in seconds.
 constexpr double LongestBonus = 7200, LongestWaitForList = 72000;
 
 struct TBonusTexts {

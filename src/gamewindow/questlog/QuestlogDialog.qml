@@ -112,7 +112,7 @@ VelmoDialog {
                 Layout.preferredHeight: 108
                 loadingText: dialog.controller.arePartsLoading ? "data_loading_wait" : ""
                 model: questPage.parts
-                // The last by name: the newest, unless ten or more are numbered.
+                // The steps stand by name: of up to nine numbered ones, the last is the newest.
                 onCountChanged: {
                     if (count > 0 && currentIndex < 0)
                         Qt.callLater(() => select(count - 1));

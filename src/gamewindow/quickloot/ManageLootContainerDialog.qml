@@ -4,7 +4,7 @@ import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
 /// The settings of quick loot: at the left a container for each category, at the right the loot list. From a list, Tab
-/// leads to the buttons of its current row; Delete clears or removes that row.
+/// leads into its current row; Delete clears or removes that row.
 VelmoDialog {
     id: dialog
 

@@ -55,7 +55,7 @@ public slots:
     void getPremiumClicked();
     void requestClearItemBlackWhitelist();
     void requestLootBlackWhitelistSwitch(int listType);
-    /// Leads to the encyclopedia, which has all objects.
+    /// Leads to the encyclopedia, where the player puts objects on the list.
     void requestAddItemBlackWhitelist();
     void removeItemFromList(int typeId);
     void showItemDetails(int typeId);

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// One sidebar: fixed panels above, movable widgets below.
+/// One sidebar: panels above, widgets below.
 MouseArea {
     id: sidebar
 

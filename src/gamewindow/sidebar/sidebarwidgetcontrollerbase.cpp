@@ -196,7 +196,7 @@ void TSidebarWidgetControllerBase::onSidebarDestroyed()
         return;
     onRequestClose();
     item->setParentItem(nullptr);
-    // The next sidebar that is opened gets the same number.
+    // The next sidebar that is opened on this side gets the same number.
     resetParentSidebarId();
     emit widgetClosed();
 }

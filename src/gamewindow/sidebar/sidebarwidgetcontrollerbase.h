@@ -45,8 +45,8 @@ public:
     virtual void handleGameAction(const std::shared_ptr<input::IGameAction>&) {}
     /// Once for each frame.
     virtual void triggerUpdate() {}
-    // Widgets that TGameActionToggleWidget opens and closes, this one included. A new one first hears of those that are
-    // open, but for the battle lists. Not called for the widgets of a TSidebarWidgetGroup.
+    // Widgets that TGameActionToggleWidget opens and closes, this one included. One that it opens first hears of those
+    // that are open, but for the battle lists. Not called for the widgets of a TSidebarWidgetGroup.
     virtual void onWidgetVisible(EWidgetType) {}
     virtual void onWidgetHidden(EWidgetType) {}
     /// Stores the widget's record in sidebarOptions, which may be empty.

@@ -13,7 +13,7 @@ struct TWidgetSizeRecord {
     bool hasFixedHeight = false;
 };
 
-/// The base of sidebar widgets whose record in the sidebars' options holds nothing but their size.
+/// The base of sidebar widgets whose record in the sidebars' options is a plain TSidebarWidgetOptions.
 class TSizedWidgetControllerBase : public TSidebarWidgetControllerBase {
     Q_OBJECT
 

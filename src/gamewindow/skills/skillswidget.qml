@@ -6,7 +6,7 @@ import "qrc:/qmlcomponents"
 VelmoSidebarWidget {
     id: widget
 
-    /// The rows from this one on stand under headings.
+    /// Every value below this row stands under a heading.
     readonly property int firstHeading:
         widgetController.skillsModel.findIndex(row => row.separatorType === SkillsWidgetEntryData.CAPTION)
 

@@ -21,7 +21,7 @@ class TLinkCopyWarningDialogController : public QObject {
 public:
     TLinkCopyWarningDialogController(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
 
-    /// Puts nothing back: the next game has another text there.
+    /// Puts nothing back: what was cut belongs to the game that has ended.
     void setGameSession(const std::shared_ptr<game::IGameSession>& /*session*/) { messageDialog.close(); }
 
 public slots:

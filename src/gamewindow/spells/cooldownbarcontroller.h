@@ -30,8 +30,8 @@ public:
     QString tooltip;
 };
 
-/// Fills the strip below the map with the groups of spells and the spells that wait. It does so only in frames before
-/// which a cooldown has begun or ended.
+/// Fills the strip below the map with the groups of spells and the spells that wait, anew when a cooldown has begun or
+/// ended.
 class TCooldownBarController : public QObject {
     Q_OBJECT
 

@@ -16,7 +16,7 @@ StatusBarGround {
     readonly property int compactSkillWidth: 46
     readonly property int leastSkillWidth: 100
     readonly property int leastSupplyWidth: 120
-    /// Counts on five signs however many there are, so that the map keeps its place when they come and go.
+    /// Signs in the same row count as five, so that the map keeps its place when they come and go.
     readonly property int fittingSkills: {
         const room = innerWidth - (parallel ? 0 : 5 * signs.signPitch);
         return compact ? Math.max(0, (room - 2 * leastSupplyWidth) / compactSkillWidth)

@@ -2,8 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// A row of the store's categories. A subcategory stands further in, without a picture, and only while its category is
-/// open.
+/// A row of the store's categories. A subcategory has no picture, and is seen only while its category is open.
 VelmoListRow {
     id: row
 

@@ -64,7 +64,7 @@ void TCharacterWorldTransferDialogController::showDialog(store::TOfferID newOffe
 
 void TCharacterWorldTransferDialogController::close()
 {
-    // They go after the document that reads them.
+    // They go when the document reads them no more.
     releaseLater(std::exchange(conditions, {}));
     releaseLater(std::exchange(worlds, {}));
     TDialogControllerBase::close();

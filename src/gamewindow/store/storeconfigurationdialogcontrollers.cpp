@@ -32,7 +32,7 @@ void TMainCharacterChangeDialogController::showDialog(
 
 void TMainCharacterChangeDialogController::close()
 {
-    // They go after the document that reads them.
+    // They go when the document reads them no more.
     releaseLater(std::exchange(candidates, {}));
     TDialogControllerBase::close();
 }
