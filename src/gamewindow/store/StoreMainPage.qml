@@ -2,7 +2,8 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// The store's start page: a large picture that leads to its offer and makes room for the next, and the newest offers.
+/// The store's start page: a large picture that leads to what it praises and makes room for the next, and the newest
+/// offers.
 ColumnLayout {
     id: page
 

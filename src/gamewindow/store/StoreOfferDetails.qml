@@ -23,7 +23,7 @@ ColumnLayout {
         onClicked: details.look.genderToShow = gender
     }
 
-    /// As high as its content, unless that would leave no place for the rest.
+    /// As high as its content up to a limit, so that the rest keeps its place.
     component PartOfPage: VelmoScrollView {
         property int mostHeight
 

@@ -2,7 +2,8 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// What an offer of the store or a part of it looks like. Small pictures are doubled, large ones shrink to fit.
+/// What an offer of the store or a part of it looks like. Objects and creatures are doubled where there is room, and
+/// creatures that are too large shrink.
 Item {
     id: picture
 
@@ -57,7 +58,7 @@ Item {
             outfit {
                 typeid: picture.type === TOfferVisualisation.VISUALISATION_BOTH_GENDER_OUTFITS
                         ? picture.visualisation.appearanceTypeForGenderToShow : picture.visualisation.appearanceTypeID
-                // From the front all mounts look alike.
+                // A mount shows more of itself from the side.
                 lookDirection: picture.type === TOfferVisualisation.VISUALISATION_MOUNT
                                ? OutfitAppearanceInstance.WEST : OutfitAppearanceInstance.SOUTH
                 firstAddOn: picture.visualisation.hasAddon1

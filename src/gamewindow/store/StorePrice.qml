@@ -9,7 +9,6 @@ Row {
     /// A TOffer: the quantity to buy.
     property QtObject quantity
     property bool dim: false
-    /// The old price stands before the new one.
     property bool oldPriceFirst: false
 
     readonly property var coins: storeAndResourceBalanceHelper.storeBalance.coins[quantity.currencyType]

@@ -77,7 +77,7 @@ Column {
 
     Item {
         width: row.width
-        // Keeps its place without a reason, so that no button moves away from under the mouse of who buys twice.
+        // Without a reason a line stays free: who buys twice clicks where the button was.
         height: Math.max(VelmoStyle.rowHeight, notice.height)
 
         VelmoNotice {

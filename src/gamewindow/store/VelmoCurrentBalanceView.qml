@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// What the player owns of something, in the foot of a dialog: his gold, or another amount with a sign of its own.
+/// An amount in the foot of a dialog: the player's gold, or another one with a sign of its own.
 VelmoAmount {
     sunk: true
     text: storeAndResourceBalanceHelper.totalGoldBalanceString

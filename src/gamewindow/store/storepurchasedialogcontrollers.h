@@ -33,7 +33,7 @@ public:
     void ensureItemCreated() override;
 
     QObject* getOfferToPurchase() const;
-    /// Whether it costs there what the question says.
+    /// Whether it is still sold there as the question says.
     bool isAbout(const store::TStoreStorage& offers) const;
     int getOfferID() const { return int(offerId); }
     bool hasAskAgainCheckbox() const { return showAskAgainCheckbox; }
@@ -53,7 +53,7 @@ private:
     bool showAskAgainCheckbox = false;
 };
 
-/// Hands over what was bought, with the server's words.
+/// Tells that a purchase has succeeded, in the server's words.
 class TStorePurchaseSuccessDialogController : public TDialogControllerBase {
     Q_OBJECT
     Q_PROPERTY(QString message MEMBER message CONSTANT)

@@ -160,7 +160,7 @@ void TStorePurchaseFlow::send(TOfferID offerId)
     emit purchaseSent();
 }
 
-// What the server wants to know
+// The server's questions, and waiting for it
 
 void TStorePurchaseFlow::onNewCharacterNameRequested(TOfferID offerId)
 {
@@ -247,6 +247,8 @@ bool TStorePurchaseFlow::isFighting() const
 {
     return std::ranges::count(gameSession->getPlayerData()->playerStates(), game::EPlayerState::Fighting) > 0;
 }
+
+// Dialogs
 
 void TStorePurchaseFlow::giveCoinsAway()
 {

@@ -21,9 +21,8 @@ class TStoreProtocolMessageHandler;
 namespace velmo::gamewindow {
 
 /// Leads the player from "Buy" to the server's verdict, and does the same for coins that are given away. Offers that
-/// need a name, a world or the like are announced to the server first; it asks for the rest, which is bought after a
-/// confirmation. One purchase at a time: until the server has answered or the store has been closed, nothing else can
-/// be bought.
+/// need a name, a world or the like are announced to the server first, which asks for it. One purchase is sent at a
+/// time: the next is refused until the server has answered or the store has been closed.
 class TStorePurchaseFlow : public QObject {
     Q_OBJECT
 
@@ -40,7 +39,7 @@ public:
     void buyOffer(store::TOfferID offerId);
     void giveCoinsAway();
     void showInformation(const QString& caption, const QString& message);
-    /// Another dialog takes over from here.
+    /// The server has answered, or another dialog takes over.
     void endWaiting();
     void closeDialogs();
 
@@ -49,7 +48,7 @@ signals:
     /// The request follows.
     void purchaseBegins(velmo::store::TOfferID offerId);
     void purchaseSent();
-    /// What the store shows is asked for again after this.
+    /// Comes before the store refreshes its offers.
     void purchaseAnswered(bool succeeded);
 
 private:
@@ -88,12 +87,12 @@ private:
     TMainCharacterChangeDialogController mainCharacterDialog;
     THirelingConfigurationDialogController hirelingDialog;
     TTransferCreditsDialogController transferDialog;
-    /// Goes when the answer comes; what the other one says stays until the player has read it.
+    /// Says that an answer is awaited, and goes when it comes.
     TSelfClosingMessageDialog progressDialog;
     TSelfClosingMessageDialog informationDialog;
     TStorePurchaseSuccessDialogController successDialog;
 
-    /// What a confirmation sends.
+    /// Of the purchase that the player has begun last.
     TRequest request;
     store::TOfferID offerForNewName = 0;
     bool awaitsAnswer = false;

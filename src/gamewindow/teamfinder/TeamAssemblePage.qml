@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// The player's own team: what it is for and whom it wants above, who has applied below.
+/// The player's own team: what it is for and whom it wants above, its members and who has applied below.
 ColumnLayout {
     id: page
 

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// How many have answered what, and how many there are of each vocation.
+/// How many there are of each status, and how many of each vocation are accepted.
 RowLayout {
     id: counts
 

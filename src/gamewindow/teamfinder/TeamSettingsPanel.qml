@@ -12,7 +12,7 @@ VelmoPanelWithCaption {
 
     component NumberField: TeamNumberField { Layout.preferredWidth: 46 }
 
-    /// Within these levels experience can be shared: two thirds of the highest are the least.
+    /// With these levels the leader can share experience: the lower level must be at least two thirds of the higher.
     function takeSharedLevels() {
         const level = controller.getLeaderlevel();
         settings.minLevel = String(Math.ceil(level * 2 / 3));

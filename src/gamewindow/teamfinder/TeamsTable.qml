@@ -6,7 +6,7 @@ import "qrc:/qmlcomponents"
 PeopleTable {
     id: table
 
-    /// The player wants to join this team, or to leave it.
+    /// The player asks for the menu by which he joins this team or leaves it.
     signal chosen(var team)
 
     function chooseCurrentTeam() {

@@ -8,7 +8,7 @@
 
 namespace velmo::gamewindow {
 
-/// The player's own team: what it is for, whom it wants, and who has applied.
+/// The player's own team: what it is for, whom it wants, its members and who has applied.
 class TTeamAssemblePageController : public TTeamPageControllerBase {
     Q_OBJECT
     /// The team is published.

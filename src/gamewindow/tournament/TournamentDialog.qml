@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// The current tournament: what it is about, who leads, and the player's own characters in it.
+/// The current tournament: what it is about, who leads, and the player's own tournament characters.
 VelmoDialog {
     id: dialog
 

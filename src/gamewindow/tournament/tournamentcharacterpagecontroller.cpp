@@ -121,7 +121,7 @@ void TTournamentCharacterPageController::onTournamentCharacterChanged()
 
 bool TTournamentCharacterPageController::areCharactersKnown() const
 {
-    // The server tells of them together with the rules, and only of those that there are.
+    // One request brings the rules and those characters that there are.
     return storage && storage->getConfigurationData();
 }
 

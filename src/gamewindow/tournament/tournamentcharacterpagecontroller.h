@@ -84,7 +84,7 @@ private:
 /// now. The pages about one of them take the place of the overview.
 class TTournamentCharacterPageController : public IDialogTabPage {
     Q_OBJECT
-    // Null where there is no such character.
+    // Null while no such character is known.
     Q_PROPERTY(QObject* regularCharacter READ getRegularCharacter NOTIFY tournamentCharacterChanged)
     Q_PROPERTY(QObject* restrictedCharacter READ getRestrictedCharacter NOTIFY tournamentCharacterChanged)
     Q_PROPERTY(bool areCharactersKnown READ areCharactersKnown NOTIFY tournamentCharacterChanged)

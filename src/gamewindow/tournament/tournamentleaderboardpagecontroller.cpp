@@ -108,7 +108,7 @@ void TTournamentLeaderboardPageController::hideDialogTab()
     noResultDialog.close();
 }
 
-// What the player wants
+// Requests
 
 void TTournamentLeaderboardPageController::onSelectedWorldChanged(int index)
 {

@@ -17,8 +17,8 @@ class TTournamentProtocolMessageHandler;
 
 namespace velmo::gamewindow {
 
-/// The leaderboard of a tournament world, page by page. While a page is shown, it is asked for again whenever the
-/// server has made the next one.
+/// The leaderboard of a tournament world, page by page. While a page is shown, it is asked for again after the time
+/// that the server has named with it.
 class TTournamentLeaderboardPageController : public IDialogTabPage {
     Q_OBJECT
     Q_PROPERTY(QStringList availableWorlds READ getAvailableWorlds NOTIFY dataChanged)

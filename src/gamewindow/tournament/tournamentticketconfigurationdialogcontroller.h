@@ -95,7 +95,7 @@ private:
     bool isFromStore() const { return ticket.action == EAction::BuyRestrictedStore; }
     /// Null when the store doesn't show it any more.
     const store::TStoreOfferQuantity* findOffer(store::TOfferID offerId) const;
-    /// None while the server sells or changes no such ticket here.
+    /// None where the ticket has to be bought in the store, and until its choices and its character are known.
     std::optional<TTicket> ticketFor(tournament::ETicketType type, bool reconfigure) const;
     void showDialog(TTicket newTicket);
     static TTicket ticketWithChoices(tournament::ETicketType type,

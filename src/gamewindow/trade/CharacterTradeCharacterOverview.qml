@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// An auction as buyers will see it: the character, its bid and its end at the left, items and highlights at the right.
+/// An auction at a glance: the character, its bid and its end at the left, items and highlights at the right.
 VelmoPanelWithCaption {
     id: overview
 

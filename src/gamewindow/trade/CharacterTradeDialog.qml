@@ -26,7 +26,7 @@ VelmoDialog {
     }
 
     function goOn() {
-        // The bid's field would keep the keyboard even while it is hidden.
+        // The bid's field is left before it is hidden.
         next.forceActiveFocus();
         if (mayGoOn)
             goTo(step + 1);

@@ -3,6 +3,6 @@ import "qrc:/qmlcomponents"
 
 QtObject {
     enum DialogState { Conditions, Configuration, Confirmation }
-    /// What the lower half of the dialog lets the player pick.
+    /// What the player is picking for the auction.
     enum ConfigurationState { None, MinimumBid, AuctionEnd, Items, Highlights }
 }

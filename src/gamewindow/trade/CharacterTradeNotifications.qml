@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// What speaks for and against an auction, each line with its sign.
+/// The conditions of an auction or the result of its check, each line with its sign.
 ColumnLayout {
     id: notifications
 

@@ -80,7 +80,6 @@ private:
     void setFaulty(bool value);
     void showRefusedAuction(const std::vector<QString>& reasons);
 
-    // Children, so that documents don't take them for their own.
     TQMLCharacterData character{this};
     TCharacterAuctionConfiguration configuration{this};
     TCharacterTradeNotificationsAbstractListModel conditions{this};

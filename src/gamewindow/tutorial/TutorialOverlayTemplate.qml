@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// Covers a place that the tutorial has marked: a blinking border around it and an explanation beside it.
+/// What the tutorial can show at a marked place: a blinking border around it and an explanation beside it.
 Item {
     id: baseplate
 

@@ -19,9 +19,9 @@ class TEventFilterManager;
 
 namespace velmo::gamewindow {
 
-/// Lies over the whole interface while the tutorial runs: the mouse reaches only what is marked, and the keyboard
-/// nothing but a dialog that opens above it. The parts of the interface bring their markers themselves; the overlay
-/// finds them before each frame, frames them and says what belongs to them.
+/// Lies over the whole interface while the tutorial runs. Below it the mouse reaches only what is marked, and the
+/// keyboard nothing. The parts of the interface bring their markers themselves; the overlay finds them before each
+/// frame and shows there what the tutorial has to say.
 class TTutorialOverlayController : public TDialogControllerBase {
     Q_OBJECT
 

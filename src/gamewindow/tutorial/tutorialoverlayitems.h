@@ -5,7 +5,7 @@
 
 class QQmlEngine;
 
-/// What the tutorial's overlay consists of. Each of them owns an item in the overlay's, which goes with it.
+/// What the tutorial's overlay consists of. Each part owns an item in the overlay's, which goes with it.
 namespace velmo::gamewindow {
 
 class TTutorialOverlayPart {

@@ -250,7 +250,7 @@ void TSidebarWidgetsManager::restoreSidebarConfigurationFromOptions()
 {
     if (restoringConfiguration || !configuration)
         return;
-    // Every save comes back here.
+    // A layout that was saved comes back here.
     const TLayout stored = gameSession->getSidebarOptions()->getSidebarWidgetsManagerOptions();
     if (stored == collectOpenWidgets())
         return;

@@ -28,7 +28,7 @@
 
 namespace velmo::gamewindow {
 
-/// For a controller that needs nothing but the window.
+/// For a controller that takes only the window's item and the engine.
 template <typename Controller>
 static std::unique_ptr<TSidebarWidgetControllerBase> create(const TWidgetServices& services)
 {
@@ -99,7 +99,6 @@ TWidgetCatalog makeWidgetCatalog()
                                .create = create<TTournamentLeaderboardWidgetController>,
                                .isForTournamentWorlds = true});
 
-    // The hunting analysers
     using enum cyclopedia::EGainWaste;
     using TLootAndWaste = TLootAndWasteWidgetController;
     catalog.toggled.push_back({EWidgetType::AnalyticsSelector, createAnalyser<TAnalyticsSelectorWidgetController>});
