@@ -12,7 +12,7 @@ constexpr int MaximumDoublings = 4;
 constexpr std::chrono::seconds PatienceBeforeOtherAddress{3};
 /// An address that never asks for a login is no game server.
 constexpr std::chrono::seconds LongestWaitForLogin{15};
-/// So far behind the other connection, one no longer works. The slower of two that work is always a little behind.
+/// A connection whose last news is so much older than the other's no longer works. Two that work differ a little, too.
 constexpr std::chrono::milliseconds Silence{1000};
 
 int flagOf(const TConnectionUrlRecord& record)

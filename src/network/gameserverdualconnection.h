@@ -99,7 +99,7 @@ private:
         qint64 lastNews = 0;
     };
 
-    /// Leaves one connection when the player takes his consent back: the older of those that work.
+    /// Keeps only one connection when the player takes his consent back: the older of those that work.
     void onOptionChanged(int option);
     void onConnected(TLink& link);
     void onPacketReceived(TLink& link, TGameserverNetworkPacket packet);

@@ -27,8 +27,8 @@ private:
     QTcpSocket& socket;
 };
 
-/// A game-server connection that speaks in packets. It knows whether its login has been sent: everything that
-/// it receives from then on is enciphered.
+/// A game-server connection that speaks in packets. It knows whether its login has been sent, and takes everything that
+/// it receives from then on for enciphered.
 class TGameserverNetworkPacketConnection : public QObject {
     Q_OBJECT
 

@@ -18,7 +18,7 @@ public:
     TGameserverNetworkPacketRawDataProcessor(std::shared_ptr<shared::TXteaHelper> xteaHelper,
                                              std::shared_ptr<shared::TCompressionHelper> compressionHelper);
 
-    /// Deciphers, cuts to the inner length and inflates. Throws an std::exception for a damaged payload.
+    /// Deciphers, cuts to the inner length and inflates. Throws an std::exception when one of these fails.
     void transformIncoming(TGameserverNetworkPacket& packet);
 
     /// Enciphers, except for logins. Throws std::length_error for what no packet can hold.

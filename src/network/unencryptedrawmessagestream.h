@@ -4,7 +4,7 @@
 
 namespace velmo::network {
 
-/// The bytes of deciphered messages between the packets and the translators. Open for reading and writing from
+/// The plain bytes of messages between the packets and the translators. Open for reading and writing from
 /// the start; bytes that are appended wait behind the read position.
 class TUnencryptedRawMessageStream : public QBuffer {
 public:

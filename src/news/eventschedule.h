@@ -28,7 +28,7 @@ struct TEventInformation {
 
 using EventList = std::vector<TEventInformation>;
 
-/// Leaves out the events that lack a member or have one of the wrong type. Only "specialevent" may be missing.
+/// Leaves out the events that lack a member or have one of the wrong type, except for "specialevent".
 EventList parseEventSchedule(const QJsonDocument& document);
 
 /// By priority, then by name.
@@ -51,7 +51,7 @@ private:
     EventList events;
 };
 
-/// An event as documents see it on one day.
+/// An event as documents see it; in the calendar, on one of its days.
 class TEventQMLEntry : public QObject {
     Q_OBJECT
     Q_PROPERTY(QString title MEMBER title CONSTANT)

@@ -7,7 +7,7 @@
 
 namespace velmo::news {
 
-/// What the game server has to say about news: that there are some, or which one to show. It hears what was read.
+/// What the game server has to say about news: that there are some, or which one to show. It hears which are opened.
 class TNewsProtocolMessageHandler : public QObject {
     Q_OBJECT
 
@@ -24,7 +24,7 @@ public:
 
 signals:
     void sendMarkGameNewsAsRead(const velmo::protobuf::protocol::GameclientMessageMarkGameNewsAsRead& message);
-    /// The button only glows for a mere notification.
+    /// After a mere notification the button glows, and nothing opens.
     void showGameNewsMessage(velmo::news::ENewsType NewsType, bool NotificationOnly);
 
 private:

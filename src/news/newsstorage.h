@@ -55,7 +55,7 @@ private:
     TNewsEntryID newestReadEntry = 0;
     std::map<TNewsEntryID, TNewsEntry> entries;
     std::map<ENewsCategory, int> categoryCounts;
-    /// Of every entry that was ever seen.
+    /// Also of entries that have been dropped.
     std::map<TNewsEntryID, QDateTime> publishDates;
     quint32 loginValue = 0;
 };

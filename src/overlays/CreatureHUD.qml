@@ -2,8 +2,8 @@ import QtQuick 2.15
 import "qrc:/qml"
 
 /// Name and bars above a creature, icons beside it. The item lies on the creature's field; at the sides and the top of
-/// the map its parts stay inside. There are dozens of these and all move in every frame, so away from there only
-/// nearEdge follows x and y.
+/// the map its parts stay inside. There are dozens of these, and all move when the player walks, so away from there
+/// only nearEdge follows x and y.
 Item {
     id: hud
 
@@ -18,7 +18,7 @@ Item {
     readonly property int barHeight: 4
     readonly property int middle: width / 2
     readonly property int worldmapWidth: parent ? parent.width : 0
-    /// How far the parts stand out of the item at most.
+    /// How far name, bars and icons stand out of the item at its sides and its top, at most.
     readonly property int reach: Math.max(name.width / 2 - middle, icons.width, name.height + bars.height + 1)
     readonly property bool nearEdge: x < reach || y < reach || x > worldmapWidth - width - reach
 

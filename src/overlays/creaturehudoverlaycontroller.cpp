@@ -85,7 +85,7 @@ void TCreatureHUDOverlayController::refreshCreatureHUDs()
         return;
 
     const float scale = camera->getScaleFactor();
-    // The item is as wide as an unscaled field, and stands centred on the scaled one.
+    // The item is as wide as an unscaled field, and stands in the middle of the scaled one's upper edge.
     const double toCenter = (scale - 1) * renderer::FieldPixels / 2;
     for (const TCreatureHUDData& data : provider->getCreatureHUDs()) {
         TCreatureHUDController& hud = huds[data.creatureId];

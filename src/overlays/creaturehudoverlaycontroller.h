@@ -14,7 +14,7 @@ class TWorldMapCamera;
 
 namespace velmo::worldmap {
 
-/// One creature's record as CreatureHUD.qml reads it. It tells of changes only, so that walking runs no binding.
+/// One creature's record as CreatureHUD.qml reads it. It is set in every frame and tells of changes only.
 class TCreatureHUDQmlRenderInfo : public QObject {
     Q_OBJECT
     Q_PROPERTY(QString name READ name NOTIFY layoutChanged)

@@ -19,7 +19,7 @@ class TWorldMapCamera;
 
 namespace velmo::worldmap {
 
-/// Keeps an invisible item over each field of the map that the tutorial has marked, for the tutorial's overlay to find.
+/// Keeps an empty item over each field of the map that the tutorial has marked, for the tutorial's overlay to find.
 class TWorldMapTutorialMarkerOverlayController : public QObject {
     Q_OBJECT
 

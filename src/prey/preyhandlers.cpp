@@ -27,7 +27,7 @@ enum EPreyAction {
     ChangeAutoPreyExtendType
 };
 enum EHuntingTaskAction { TaskListReroll, RewardReroll, RaceSelection, StartHunt, CancelHunt, ClaimReward };
-/// The kinds of message boxes that are about preys.
+/// The kinds of message boxes that are about preys and hunting tasks.
 enum EMessageDialog { PreyMessage = 20, PreyError = 21 };
 
 template <typename Enum>

@@ -13,8 +13,9 @@ class NameAndOutfit;
 
 namespace velmo::prey {
 
-/// Carries preys and hunting tasks between the server and their storages. Numbers that no enumeration has end a message
-/// with an exception; what came before them stays. Only an unknown state of a hunting task is passed over.
+/// Puts what the server tells of preys and hunting tasks into their storages, and sends what the player decides.
+/// Numbers that no enumeration has end a message with an exception; what came before them stays. An unknown state of a
+/// hunting task is passed over.
 class TPreyProtocolMessageHandler : public QObject {
     Q_OBJECT
 
@@ -51,7 +52,7 @@ public:
 signals:
     void sendPreyAction(const velmo::protobuf::protocol::GameclientMessagePreyAction& message);
     void sendPreyHuntingTaskAction(const velmo::protobuf::protocol::GameclientMessagePreyHuntingTaskAction& message);
-    /// Of the server, about a prey.
+    /// Of the server, about a prey or a hunting task.
     void requestShowMessageDialog(const QString& text);
 
 private:

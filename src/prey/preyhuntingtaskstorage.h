@@ -9,7 +9,7 @@ namespace velmo::prey {
 enum class EHuntingTaskSlotState {
     Locked,
     Exhausted,
-    /// The player chooses from a short list, or from all races.
+    /// The player chooses from a short list, or from a long one.
     SelectionGrid,
     SelectionAll,
     Running,

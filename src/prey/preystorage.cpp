@@ -59,7 +59,7 @@ void TPreyData::reset()
 
 void TPreyData::advanceAnimations(qint64 time)
 {
-    // In most games nobody looks.
+    // Nobody looks until the preys' dialog or widget is opened.
     static const QMetaMethod iconChanged = QMetaMethod::fromSignal(&TPreyData::monsterIconChanged);
     if (!isSignalConnected(iconChanged))
         return;

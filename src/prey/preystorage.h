@@ -23,7 +23,7 @@ enum class EPreySlotState {
     /// The player chooses from a short list; in the second case he keeps the bonus that he has.
     Selection,
     SelectionChangeMonster,
-    /// The same with every race.
+    /// The same with a long list.
     ListSelection,
     WildcardSelection
 };
@@ -140,8 +140,8 @@ private:
     std::set<quint16> huntingTaskRaces;
 };
 
-/// The character's prey slots, what changes of them cost and the wildcards that pay for it. The server keeps all of it;
-/// this is the client's copy. A state whose list or bonus is missing counts as inactive, and unknown slots are ignored.
+/// The character's prey slots, what changes of them cost, and his wildcards. The server keeps all of it; this is the
+/// client's copy. A state whose list or bonus is missing counts as inactive, and unknown slots are ignored.
 class TPreyStorage : public QObject {
     Q_OBJECT
 
@@ -196,7 +196,7 @@ signals:
     void preyWildcardAmountChanged();
 
 private:
-    /// What a state brings along; nothing for a state that lacks something.
+    /// What a state brings along.
     struct TContent {
         EPreySlotState state = EPreySlotState::Inactive;
         EPreyUnlockOption unlockOption = EPreyUnlockOption::None;

@@ -60,7 +60,7 @@ void readMessage(TTranslator& in, GameserverMessageMessage& message)
     case ChannelText2:
         message.set_channel_id(in.readUInt16());
         break;
-    // Damage by two causes.
+    // Damage, in two numbers.
     case DamageDealt:
     case DamageReceived:
     case DamageOfOthers:

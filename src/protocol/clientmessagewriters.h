@@ -6,8 +6,8 @@
 #include <span>
 
 /// How the client's messages are written, in one table for each subject. A new message needs a function
-/// that writes its fields in the order of the wire, and a row in its subject's table; see
-/// servermessagereaders.h for the opposite direction.
+/// that writes its fields in the order of the wire, a row in its subject's table, and a place in the order of
+/// protobufclientmessagetranslator.cpp; see servermessagereaders.h for the opposite direction.
 namespace velmo::protocol {
 
 struct TClientMessageWriter {

@@ -3,7 +3,7 @@
 #include "shared/storetarget.h"
 #include "velmoprotobuf/protocol/common.pb.h"
 
-// The records that several server messages share.
+// Records that stand in several places of the server's messages.
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;

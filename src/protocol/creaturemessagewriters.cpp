@@ -2,7 +2,7 @@
 #include "velmoprotobuf/protocol/clientchat.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
 
-// What the player does with another creature, the party included.
+// Most of these messages are about the party.
 namespace velmo::protocol {
 
 using namespace protobuf::protocol;

@@ -18,7 +18,7 @@ constexpr qint32 convertVocationToProtobuf(qint32 vocation)
     return TEnumTranslationMap(0, 4).toProtocol(vocation);
 }
 
-/// The slots of the inventory.
+/// See container::EInventorySlot; the protocol has two slots more.
 constexpr qint32 convertProtobufInventoryType(qint32 type)
 {
     return TEnumTranslationMap(1, 13).toClient(type);

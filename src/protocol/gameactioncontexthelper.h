@@ -11,8 +11,8 @@ class ObjectPosition;
 
 namespace velmo::protocol {
 
-/// Turns the contexts of a game action into the records that name an object to the server. A context that
-/// names none leaves the record as it is.
+/// Turns the contexts of a game action into the records that name an object to the server. A context of another
+/// kind leaves the record as it is.
 class TGameActionContextHelper {
 public:
     void fillObjectPosition(const input::IGameActionContext& location,

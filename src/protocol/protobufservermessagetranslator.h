@@ -44,7 +44,7 @@ public:
     /// Knows only the type: a client message becomes a GameclientMessageUnknown.
     std::shared_ptr<protobuf::protocol::GameclientMessage> readClientMessageType();
 
-    /// The next bytes are a serialised message, as in recorded sessions.
+    /// The next bytes are a serialised message, as in some recorded sessions.
     std::shared_ptr<protobuf::protocol::GameserverMessage> parseServerMessage(quint32 length);
     std::shared_ptr<protobuf::protocol::GameclientMessage> parseClientMessage(quint32 length);
 
@@ -70,7 +70,7 @@ public:
     }
     void readPosition(protobuf::protocol::Coordinate* position, quint16 x = TProtocolReader::XNotReadYet);
 
-    // Records that several messages share.
+    // Records that stand in several places of the messages.
     static constexpr quint16 TypeNotReadYet = 0;
     void readObject(protobuf::protocol::AppearanceInstance* object, quint16 typeId = TypeNotReadYet);
     void readObjectIdentifier(protobuf::protocol::ObjectIdentifier* identifier);

@@ -16,8 +16,8 @@ namespace velmo::protocol {
 
 class TProtobufClientMessageTranslator;
 
-/// Packs each client message into a network packet of its own, which says how it is enciphered and which
-/// connections it takes.
+/// Packs each client message into a network packet of its own, which says how it is enciphered and, unless it is a
+/// login, which connections it takes.
 class TProtocolClientMessageProcessor {
 public:
     /// The translator writes into the stream, which is empty between two messages.

@@ -18,7 +18,7 @@ namespace velmo::protocol {
 
 class TProtobufServerMessageTranslator;
 
-/// The server sent a message that this version doesn't know, so nothing after it can be read either.
+/// The server sent a message that this version doesn't know, so the rest of its packet can't be read either.
 class TUnknownGameserverException : public std::exception {
 public:
     explicit TUnknownGameserverException(quint8 type);

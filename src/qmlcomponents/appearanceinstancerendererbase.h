@@ -15,9 +15,8 @@ namespace velmo::qmlcomponents {
 
 class TAppearanceInstanceInfoQmlType;
 
-/// What the items that show objects and outfits outside the map have in common: they make instances of their
-/// descriptions and draw them by the rules of the map. However many of their properties change in a frame, they do so
-/// once.
+/// What the items have in common that draw objects and outfits by their descriptions: they make instances of these and
+/// draw them by the rules of the map. However many of their properties change in a frame, they do so once.
 class TAppearanceInstanceRendererBase : public TScenegraphDrawCommandsRendererQuickItem {
     Q_OBJECT
     Q_PROPERTY(QRect completeBoundingRect READ completeBoundingRect NOTIFY completeBoundingRectChanged)

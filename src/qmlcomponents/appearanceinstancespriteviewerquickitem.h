@@ -9,7 +9,7 @@ class IAppearanceInstanceSpriteInfo;
 
 namespace velmo::qmlcomponents {
 
-/// Shows one picture of an instance that a controller owns, such as a creature in the battle list: centred, and made
+/// Shows one picture of an instance that lives elsewhere, such as a creature in the battle list: centred, and made
 /// smaller when it doesn't fit. To show something by its type there is TAppearanceInstanceRenderer.
 class TAppearanceInstanceSpriteViewerQuickItem : public QQuickItem {
     Q_OBJECT
