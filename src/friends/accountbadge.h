@@ -4,7 +4,7 @@
 
 namespace velmo::friends {
 
-/// What an account has earned and, as its owner likes, shows to others.
+/// What an account can earn and, as its owner likes, show to others.
 struct TAccountBadge {
     quint32 badgeID = 0;
     QString badgeName;

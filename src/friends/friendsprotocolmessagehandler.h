@@ -5,7 +5,7 @@
 
 namespace velmo::friends {
 
-/// Fills the storages of the friend system, and carries all that the player does in it to the server.
+/// Fills the storages of the friend system, and sends what the player wants to know or change there.
 class TFriendsProtocolMessageHandler : public QObject {
     Q_OBJECT
 

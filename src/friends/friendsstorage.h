@@ -10,7 +10,7 @@
 /// What the friend system knows of accounts. Points in time are seconds since 1970.
 namespace velmo::friends {
 
-/// Each friend belongs to one of them. Others are told as much as the group of NoFriend.
+/// NoFriend stands for everybody who is no friend of the player's.
 enum class EFriendGroup { NoFriend, Contact, Friend, CloseFriend };
 
 struct TAccountCharacterListEntry {
@@ -141,7 +141,7 @@ private:
     TAccountSearchResult result;
 };
 
-/// All that the server has told about the player's friends, and what he lets others see.
+/// The player's friends, invitations, badges and settings in the friend system, and the account that he has searched.
 class TFriendsStorage : public QObject {
     Q_OBJECT
 
@@ -154,7 +154,7 @@ public:
     const std::vector<TAccountBadge>& getAccountBadges() const { return badges; }
     void setAccountBadges(std::vector<TAccountBadge> newBadges);
     bool areVisibilitySettingsKnown() const { return visibilitySettingsKnown; }
-    /// Until the server has told them, nobody may see anything.
+    /// All flags are off until the server has told them.
     std::vector<TVisibilitySetting> getVisibilitySettings() const;
     void setVisibilitySettings(std::vector<TVisibilitySetting> newSettings);
 

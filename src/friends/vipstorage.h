@@ -11,7 +11,7 @@ namespace velmo::creatures {
 /// The numbers are those of the protocol.
 enum class EVipState { Offline, Online, Pending, ExerciseWeaponTraining };
 
-/// A character whom the player follows.
+/// A character on the player's VIP list.
 struct TVipData {
     static constexpr int IconCount = 11;
 

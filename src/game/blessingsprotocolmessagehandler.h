@@ -7,7 +7,7 @@
 
 namespace velmo::game {
 
-/// The blessings of the character, what a death would cost it, and how it came to them.
+/// The blessings of the character, when it gained and lost them, and what a death would cost it.
 struct TBlessingsDialogInfo {
     struct TCharges {
         int blessing = 0;

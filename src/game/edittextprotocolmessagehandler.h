@@ -15,7 +15,7 @@ class TObjectAppearanceInstance;
 
 namespace velmo::game {
 
-/// The server's number for a text that is being edited. It goes back with the answer.
+/// The server's number for a text or a list that it opens. It goes back with the answer.
 using TEditIdentifier = quint32;
 
 /// What the server calls the list; the client only sends it back.

@@ -7,8 +7,8 @@
 
 namespace velmo::game {
 
-/// The signals and slots behind TGameActionRouter. All connections are direct: an action has reached everybody when
-/// the call that publishes it returns.
+/// The signals and slots behind TGameActionRouter. All connections are direct: nobody gets an action after the call
+/// that publishes it has returned.
 class TInternalGameActionRouter : public QObject {
     Q_OBJECT
 

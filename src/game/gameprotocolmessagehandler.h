@@ -20,7 +20,7 @@ class TCreatureMovementSpeedCalculator;
 namespace velmo::game {
 
 /// The messages about the game as a whole: the world's settings at the login, entering the world, the character's
-/// death, and the answers to inspections.
+/// death, and inspections.
 class TGameProtocolMessageHandler : public QObject {
     Q_OBJECT
 

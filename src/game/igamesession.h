@@ -40,7 +40,7 @@ public:
     virtual void quit() = 0;
     /// To be called every 50 ms.
     virtual void serviceConnections() = 0;
-    /// Moves everything to the time at which the next frame will be seen, in milliseconds of the session's clock.
+    /// The time is when the frame will be seen, in milliseconds of the client's clock. Replays go by their own.
     virtual void onPrepareNextFrameToRender(qint64 nextFramePredictedTimestamp) = 0;
     /// What can't wait for a timer, such as the player's next step. Called several times in each frame.
     virtual void processPerFrameTasks() {}
@@ -74,7 +74,7 @@ public:
 
 signals:
     void playerCreatureAddedToCreatureStorage(const std::weak_ptr<velmo::creatures::TCreature>& pPlayer);
-    /// The first data of the player has arrived: the game can be shown.
+    /// The character's first hit points, mana and the like have arrived.
     void loginRampUpFinished();
     void connected();
     void disconnected();
@@ -88,7 +88,7 @@ signals:
     void gameLoginWaitMessage(const QString& WaitMessage, qint64 WaitSeconds);
     void pingTimeout();
     void pingTimeoutRecovered();
-    /// The server is about to close the connection, and that is no fault.
+    /// Whether an end of the connection is no fault from now on, as after a death.
     void expectDisconnect(bool DisconnectWasExpected);
     void showCharacterSelectionDialog();
 };

@@ -17,7 +17,7 @@ namespace velmo::game {
 /// Where the server wants an inspected object to be shown.
 enum class EInspectionListWindow { InspectObjectDialog, Cyclopedia };
 
-/// What the server tells about an inspected object, or about the look of an inspected player.
+/// What the server tells about an inspected object or player.
 struct TInspectObjectData {
     static constexpr int NoInventorySlot = 99;
 

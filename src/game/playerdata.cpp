@@ -17,7 +17,7 @@ constexpr ESkillType Skills[] = {MagicLevel,        Shielding,           Distanc
                                  CriticalHitChance, CriticalExtraDamage, LifeLeechChance,  LifeLeechAmount,
                                  ManaLeechChance,   ManaLeechAmount};
 
-/// Who falls below it and lives gets a screenshot.
+/// Falling below it alive is an event for automatic screenshots.
 constexpr int LowHitPointsPercent = 4;
 
 }

@@ -53,8 +53,8 @@ enum class EPlayerState {
 /// How well the character is blessed: the grey, golden and green sign of the inventory.
 enum class EBlessingStatus { None, Some, Full };
 
-/// The values of the player's own character, as the server told them. However many of them change in one turn of the
-/// event loop, playerDataChanged comes once, after it.
+/// The values of the player's own character. However many of them change in one turn of the event loop,
+/// playerDataChanged comes once, after it.
 class TPlayerData : public QObject, public IPlayerDataProvider {
     Q_OBJECT
 

@@ -25,8 +25,8 @@ namespace velmo::game {
 
 class TPlayerData;
 
-/// Carries out what the player wants for the own character and for hirelings: mounts, outfits, names, tactics, and who
-/// may inspect it.
+/// Carries out what the player wants for the own character and for hirelings: mounts, outfits, names, tactics, and
+/// whether everybody may inspect it.
 class TPlayerGameActionHandler : public QObject {
     Q_OBJECT
 

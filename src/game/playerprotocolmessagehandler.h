@@ -24,8 +24,8 @@ namespace velmo::game {
 class TCooldownStorage;
 class TPlayerData;
 
-/// The messages about the player's own character, in both directions: its values, cooldowns and tactics from the
-/// server, its steps to the server. An unknown vocation, blessing or tactic makes a handler throw.
+/// Takes the values, cooldowns and tactics of the player's own character from the server, and sends its steps. An
+/// unknown vocation, blessing or tactic makes a handler throw.
 class TPlayerProtocolMessageHandler : public QObject {
     Q_OBJECT
 

@@ -6,7 +6,7 @@
 
 namespace velmo::game {
 
-/// What premium gives, numbered as the game server does.
+/// What a premium message can be about, numbered as the game server does.
 enum class EPremiumFeature : quint8 {
     Areas,
     OfflineTraining,

@@ -9,7 +9,7 @@ namespace velmo::game {
 
 class TPremiumTimeStorage;
 
-/// Keeps the client's premium time up to date during a game, and tells which features the player has just missed.
+/// Keeps the client's premium time up to date during a game, and passes on what the server advertises of premium.
 class TPremiumProtocolMessageHandler : public QObject {
     Q_OBJECT
 

@@ -20,8 +20,7 @@ public:
 enum class EPremiumStatus { Free, PremiumWithEnd, PremiumWithoutEnd };
 
 /// Whether the account has premium, and until when. It belongs to the client and outlives the sessions: the login
-/// fills it first, the game server then keeps it up to date. Whoever depends on it is given this object, or only its
-/// IPremiumStatusProvider, and asks it each time.
+/// fills it first, the game server then keeps it up to date.
 class TPremiumTimeStorage : public QObject, public IPremiumStatusProvider {
     Q_OBJECT
 

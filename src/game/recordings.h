@@ -4,7 +4,7 @@ namespace velmo::game {
 
 class IGameSession;
 
-/// What happens in a recording happens to nobody: it changes none of the player's settings.
+/// True in a replay, and in a live game until the settings of its character are there.
 bool isRecording(const IGameSession& session);
 
 }

@@ -11,8 +11,8 @@ class GameserverMessageOutfit;
 
 namespace velmo::game {
 
-/// What the server offers for dressing the character or a hireling, and what is worn now. Colours are indices of the
-/// outfit palette.
+/// What the outfit dialog lets the player choose from, and what it shows at first. Colours are indices of the outfit
+/// palette.
 struct TSelectOutfitDialogData {
     enum class EAvailability { Owned, SoldInStore, Unavailable };
 

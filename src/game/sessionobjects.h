@@ -1,12 +1,12 @@
 #pragma once
 
 /// What every game session has, one of each, as OBJECT(module, Name, member): the class is velmo::module::TName, the
-/// getter of IGameSession is getName, and TGameSessionBase keeps it in the member. The classes are only declared here,
-/// and an object that session/ doesn't make is an empty pointer. They are released from the last to the first.
+/// getter of IGameSession is getName, and TGameSessionBase keeps it in the member. The classes are only declared here.
+/// The objects are released from the last to the first.
 
 // clang-format off
 #define VELMO_SESSION_OBJECTS(OBJECT) \
-    /* What the session is given or makes at once */ \
+    /* General */ \
     OBJECT(appearances, AppearancesManager, appearancesManager) \
     OBJECT(appearances, AppearanceInstanceFactory, appearanceInstanceFactory) \
     OBJECT(cyclopedia, ItemPriceStorage, itemPriceStorage) \

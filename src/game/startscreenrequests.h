@@ -4,8 +4,8 @@
 
 #include <QTimer>
 
-/// What the start screen asks the client web service. A request that fails, and an answer that lacks a number, leave
-/// the old value; the signal comes in any case.
+/// The boosted creature and the live numbers of the start screen, from the client web service. A request that fails,
+/// and an answer that lacks a number, leave the old value; the signal comes in any case.
 namespace velmo::game {
 
 class TBoostedCreatureRequestUploader : public shared::TJsonDocumentUploaderBase {

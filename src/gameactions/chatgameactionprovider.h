@@ -19,7 +19,7 @@ class TChatChannelStorage;
 /// A line of the chat that was clicked, and what surrounds it.
 struct TClickedChatLine {
     TChatEntry entry;
-    /// As it is shown, with time and speaker.
+    /// The whole line, as it is shown.
     QString plainText;
     QString selectedText;
     QString ownName;

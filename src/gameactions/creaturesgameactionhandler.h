@@ -26,8 +26,8 @@ namespace velmo::creatures {
 
 class TCreatureStorage;
 
-/// Carries out what the player does to a creature: attacking, following, looking, inspecting, talking, and all about
-/// parties. A target is shown at once; the server takes it back if it disagrees.
+/// Carries out what the player does to a creature: attacking, following, looking, inspecting, talking, inviting to a
+/// party and the like. A target is shown at once; the server takes it back if it disagrees.
 class TCreaturesGameActionHandler : public QObject {
     Q_OBJECT
 

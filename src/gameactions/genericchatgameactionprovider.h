@@ -12,7 +12,7 @@ class TVipStorage;
 
 namespace velmo::input {
 
-/// Tells what can be done with another player of whom only the name is known, in the chat or on the map.
+/// Tells what can be done with another player by his name alone.
 class TGenericChatGameActionProvider {
 public:
     TGenericChatGameActionProvider(std::shared_ptr<chat::TChatChannelStorage> channels,

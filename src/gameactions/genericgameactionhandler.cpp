@@ -129,7 +129,7 @@ void TGenericGameActionHandler::teleport(const payload::TCoordinate& target)
     emit sendTeleport(message);
 }
 
-// The server
+// Thanks and balances
 
 void TGenericGameActionHandler::thank(const payload::TStatement& statement)
 {

@@ -24,7 +24,7 @@ namespace velmo::input {
 class IGameActionContext;
 class TGenericChatGameActionProvider;
 
-/// All that can be done with one object or creature, wherever it is shown. It only lists: the map, the containers and
+/// What can be done with an object or a creature, wherever it is shown. It only lists: the map, the containers and
 /// the battle list pick from the list what a menu, a click or a drag needs. What a plain click does comes wrapped in a
 /// smart click.
 class TGenericObjectGameActionProvider {
@@ -49,7 +49,7 @@ public:
                               bool offerMarketEntry = false) const;
     /// Always ends with the action that tells over which creature the mouse is; over none for an unknown id.
     void addCreatureGameActions(TGameActionList& actions, quint32 creatureId) const;
-    /// Puts the type on the loot list or takes it off. Nothing for what can't be looted.
+    /// The action puts the type on the loot list or takes it off. There is none for what can't be looted.
     void addLootListAction(TGameActionList& actions, const appearances::TAppearanceType& type) const;
 
     static bool isMonsterCorpse(const appearances::TAppearanceType& type);

@@ -9,12 +9,12 @@ namespace velmo::game {
 class TPlayerData;
 }
 
-/// The entries that only players have in their menus. An unknown creature gets none.
+/// What the menus of players offer about parties and inspections. An unknown creature gets nothing.
 namespace velmo::creatures {
 
 class TCreatureStorage;
 
-/// Inviting, joining, leading and leaving, as far as the party shields of both allow.
+/// Inviting, joining, leading and leaving.
 class TPartyGameActionProvider {
 public:
     TPartyGameActionProvider(std::shared_ptr<const TCreatureStorage> creatures,

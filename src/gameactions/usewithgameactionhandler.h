@@ -8,7 +8,7 @@
 namespace velmo::input {
 
 /// Uses an object on something else: a rope on a hole, a rune on a monster. When the action has no target yet, it
-/// has the player choose one, and publishes the action again with it.
+/// has the player choose one first.
 class TUseWithGameActionHandler : public QObject {
     Q_OBJECT
 

@@ -70,8 +70,8 @@ bool invitesToWalk(const TStackedObject& object)
     return action == EPlayerAction::None || action == EPlayerAction::AutowalkHighlight;
 }
 
-/// A creature comes before the objects, but the player's own doesn't hide what it stands on. Where there is nothing to
-/// do but look, the click walks.
+/// On the player's own floor a creature comes before the objects, but his own doesn't hide what it stands on. Where
+/// there is nothing to do but look, the click walks.
 TAction chooseSmartClick(const TWorldMapPickResult& picked, const TCreature* pointedAt, const TAction& onCreature,
                          const TAction& onObject)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The pages of dialogs that game actions open; the first one is where a dialog begins.
+/// The pages of dialogs that game actions open. An action that names none opens the first.
 namespace velmo::input {
 
 enum class EOptionsPage { Controls, Hotkeys };

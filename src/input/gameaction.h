@@ -22,14 +22,14 @@ public:
     virtual bool isAllowedWhileDialogOpen() const { return false; }
 };
 
-/// Like std::make_shared, but a file that makes many kinds of actions takes half the time to compile.
+/// Like std::make_shared, but a file that makes many kinds of actions compiles faster.
 template <typename Action, typename... Values>
 std::shared_ptr<IGameAction> makeGameAction(Values&&... values)
 {
     return std::shared_ptr<IGameAction>(static_cast<IGameAction*>(new Action(std::forward<Values>(values)...)));
 }
 
-/// Carries nothing but its type, and is the base of the actions in gameactions.h, which carry more.
+/// Carries nothing but its type. The actions in gameactions.h build on it.
 class TGameActionSimple : public IGameAction {
 public:
     explicit TGameActionSimple(int type) : type(type) {}

@@ -10,7 +10,6 @@ namespace velmo::input {
 
 using TGameActionList = std::vector<std::shared_ptr<IGameAction>>;
 
-/// Makes the action and puts it at the end of the list.
 template <typename Action, typename... Values>
 std::shared_ptr<IGameAction> addGameAction(TGameActionList& actions, Values&&... values)
 {

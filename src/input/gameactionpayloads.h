@@ -106,7 +106,7 @@ struct TMove {
     TContext locationContext;
     TContext objectContext;
     quint8 count = 1;
-    /// Filled in by the owner of the drop target.
+    /// Empty until it is known where the object goes.
     TContext targetLocationContext = nullptr;
     /// The player agreed to move the object into the stash.
     bool confirmed = false;
@@ -153,7 +153,7 @@ struct TSender {
     int senderLevel = 0;
 };
 
-// Sidebars
+// Sidebars and action bars
 
 struct TWidget {
     shared::EWidgetType widgetType = shared::EWidgetType::Skills;
@@ -228,7 +228,7 @@ struct THireling {
     quint32 creatureId = 0;
 };
 
-// Minimap and VIP list
+// Minimap, VIP list and search spell
 
 struct TMarker {
     TWorldMapCoordinate coordinate;
@@ -365,7 +365,7 @@ struct TResolvedPicture {
     std::shared_ptr<const sprites::TSprite> sprite;
 };
 
-// Other dialogs
+// Others
 
 struct TNews {
     int newsType = 0;

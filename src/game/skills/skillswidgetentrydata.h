@@ -13,8 +13,8 @@ QString skillsWidgetEntryCaption(ESkillType type);
 /// The player can hide these bars one by one.
 bool hasProgressBar(ESkillType type);
 
-/// A row of the skills widget or an entry of the status bar, as QML reads it: "SkillsWidgetEntryData".
-/// TSkillsWidgetEntryUpdater fills it. Setters only speak up when something differs.
+/// A row in the manner of the skills widget, as QML reads it: "SkillsWidgetEntryData". TSkillsWidgetEntryUpdater fills
+/// it. Setters only speak up when something differs.
 class TSkillsWidgetEntryData : public QObject {
     Q_OBJECT
     Q_PROPERTY(QString caption READ getCaption NOTIFY changed)
@@ -38,7 +38,7 @@ public:
     enum ESeparatorType { NONE, BIGGER_SPACE, SEPARATOR, CAPTION, XP_BOOST_BUTTON };
     Q_ENUM(ESeparatorType)
 
-    /// How the value stands to what it would be without bonuses.
+    /// Whether the value is above or below its usual one, or 0.
     enum EValueColorType { DEFAULT, MODIFIER_POSITIVE, MODIFIER_NEGATIVE, MODIFIER_ZERO };
     Q_ENUM(EValueColorType)
 

@@ -9,8 +9,7 @@ namespace velmo::game {
 
 class IPremiumStatusProvider;
 
-/// Fills rows with the player's values: texts, colours, bars and tooltips. Whoever shows rows has one, and calls it for
-/// each of them when the player's data has changed.
+/// Fills rows with a character's values: texts, colours, bars and tooltips.
 class TSkillsWidgetEntryUpdater {
 public:
     /// Does nothing without player data. A heading only gets the tooltip of its group, and the button of the experience

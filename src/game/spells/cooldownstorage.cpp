@@ -17,7 +17,7 @@ qint64 totalCooldownOf(const TSpellInfo& spell)
     return findRuneTypeForSpell(spell.enumId, rune) ? findRune(rune)->cooldown : spell.cooldown;
 }
 
-/// The later of two that lie apart, else the time that both cover together.
+/// The later of two that lie apart, else one from the first start to the last end.
 TCooldownInfo merged(const TCooldownInfo& a, const TCooldownInfo& b)
 {
     if (b.remaining == 0)

@@ -40,12 +40,12 @@ public:
     /// Once a frame.
     void removeExpiredCooldowns(qint64 now);
 
-    /// The known spells that wait, by id.
+    /// The spells that wait, by id. Those that the table lacks are left out.
     std::vector<TCooldownListEntry> getSpellCooldowns(qint64 now) const;
     /// The seven groups that the player sees, whether they wait or not. No total is 0.
     std::vector<TCooldownListEntry> getSpellGroupCooldowns(qint64 now) const;
 
-    /// Its total is that of the tables: the server tells only the end.
+    /// Its total is that of the tables.
     TCooldownInfo getSpellCooldown(ESpell spell, qint64 now) const;
     TCooldownInfo getSpellGroupCooldown(ESpellGroup group, qint64 now) const;
     /// Its total is never 0.
