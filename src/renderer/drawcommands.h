@@ -109,7 +109,7 @@ public:
     TDrawCommandPointer clone() const final;
 };
 
-/// Draws a picture of an object, an outfit or an effect.
+/// Draws a sprite of the map, or of an item that shows an object or a creature.
 class TAppearanceInstanceSpriteScenegraphDrawCommand : public TSpriteScenegraphDrawCommand {
 public:
     using TSpriteInfoPointer = std::shared_ptr<const appearances::IAppearanceInstanceSpriteInfo>;
