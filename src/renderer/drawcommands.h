@@ -94,7 +94,7 @@ class TSpriteScenegraphDrawCommand : public TScenegraphDrawCommandBase {
 public:
     /// Identifiers never change, so commands share them.
     std::shared_ptr<const sprites::ISpriteIdentifier> spriteIdentifier;
-    /// The picture begins at its top-left corner; its size is that of the sprite's body.
+    /// The picture begins at its top-left corner and keeps its own size.
     QRect targetRect;
     bool highlighted = false;
     bool smoothTextureFiltering = false;
