@@ -27,7 +27,7 @@ public:
 
 signals:
     void modelChanged();
-    /// After a change of the model this comes when views have taken in all of it; their delegates would lose their
+    /// After a change of the model this comes when views have heard of all of it; their delegates would lose their
     /// places otherwise.
     void rowChanged();
 

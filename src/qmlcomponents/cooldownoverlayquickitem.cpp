@@ -97,7 +97,7 @@ void show(QQuickItem& item, QSGNode& layer, QQuickTextureFactory* picture, const
 TCooldownOverlayQuickItem::TCooldownOverlayQuickItem(QQuickItem* parent) : QQuickItem(parent)
 {
     setFlag(ItemHasContents);
-    // Wedge and number mostly change together.
+    // Wedge and number may change in the same frame.
     connect(this, &TCooldownOverlayQuickItem::changed, this, &QQuickItem::polish);
     for (const auto signal : {&QQuickItem::widthChanged, &QQuickItem::heightChanged})
         connect(this, signal, this, &QQuickItem::update);

@@ -3,11 +3,11 @@
 #include <QQuickItem>
 #include <vector>
 
-/// Items without a look of their own: two by which the program finds places in the documents, with the search for them,
-/// and one that keeps a window drawing.
+/// Items without a look of their own: two by which the program finds places in the documents, and one that keeps a
+/// window drawing. With them stands the search for items.
 namespace velmo::qmlcomponents {
 
-/// A part of the interface that the player may choose as a target, for example for the thing in his hand.
+/// A part of the interface that the player may choose as a target, for example of an object that he uses.
 class TTargetSelectionQuickItem : public QQuickItem {
     Q_OBJECT
 

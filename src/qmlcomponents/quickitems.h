@@ -29,8 +29,8 @@ QQuickItem* createMouseShieldItem(QQmlEngine* engine, QQuickItem* parentItem, QO
 /// The first descendant with the object name "placeholder", or null.
 QQuickItem* findPlaceholderItem(const QQuickItem* item);
 
-/// Creates items over several frames. Start the creation, then look whether it is ready already; only if not, set
-/// callbackOnReady.
+/// Creates an item over several frames. Set callbackOnReady once the creation has begun: an item that is ready at once
+/// doesn't call it.
 class TQmlIncubatorWithCallbackOnReady : public QQmlIncubator {
 public:
     TQmlIncubatorWithCallbackOnReady() : QQmlIncubator(Asynchronous) {}

@@ -31,7 +31,7 @@ private:
     explicit TRepeatedKeyFilter(QQuickWindow& window);
 
     bool isMeantToRepeat(int key) const;
-    /// To be asked about every event once.
+    /// To be asked about every event, since it remembers the last release.
     bool isRepeated(const QKeyEvent& event);
 
     const QQuickWindow& window;

@@ -104,7 +104,7 @@ void TTooltipAreaQuickItem::showTooltip()
     }
 
     placeTooltip();
-    // Only while there is something to close: the window holds thousands of areas.
+    // Only while there is something to close, since the window holds so many areas.
     connections.follow(&TTooltipAreaGlobal::instance(), &TTooltipAreaGlobal::closeTooltips, this,
                        &TTooltipAreaQuickItem::onHideTooltipThroughSignal);
     connections.follow(tooltip, &QQuickItem::widthChanged, this, &TTooltipAreaQuickItem::onTooltipComponentResized);

@@ -9,7 +9,7 @@
 
 namespace velmo::qmlcomponents {
 
-/// Tells every tooltip area to close, so that the whole program shows one tooltip at most.
+/// Tells the area that shows a tooltip to close it, so that the whole program shows one at most.
 class TTooltipAreaGlobal : public QObject {
     Q_OBJECT
 

@@ -4,7 +4,7 @@
 
 namespace velmo::qmlcomponents {
 
-/// Numbers of the game that QML documents call by name. Only enumerations; never instantiated.
+/// Numbers of the game that QML documents can call by name. Only enumerations; never instantiated.
 class TVelmoEnumsQmlType : public QObject {
     Q_OBJECT
 

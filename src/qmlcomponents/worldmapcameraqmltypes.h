@@ -31,9 +31,9 @@ public:
     void setReferencePoint(QPoint point) { camera->setReferencePoint(point); }
 
     Q_INVOKABLE velmo::qmlcomponents::TWorldMapCoordinateQmlType* coordinateAtPoint(QPoint Value) const;
-    /// What is seen stays where it is.
+    /// The view stays over the same world pixels.
     Q_INVOKABLE void changeLayerWithIsometricProjection(int NewLayer);
-    /// For dragging: the distance counts from where the view was when the reference point was set.
+    /// The distance counts from where the view was when the reference point was set.
     Q_INVOKABLE void moveDistanceRelativeToReferencePoint(QPoint Distance);
     Q_INVOKABLE void
     centerAtSubfieldCoordinateDelayed(velmo::qmlcomponents::TWorldMapSubfieldCoordinateQmlType* pSubfieldCoordinate);
@@ -95,7 +95,7 @@ public:
     Q_INVOKABLE void zoomAtPoint(float ScaleFactor, QPoint StretchedPixelCoordinate);
     Q_INVOKABLE void moveWorldMapSubfieldCoordinateToStretchedPixelCoordinate(
         velmo::qmlcomponents::TWorldMapSubfieldCoordinateQmlType* WorldMapSubfieldCoordinate, QPoint PixelCoordinate);
-    /// What is seen stays where it is.
+    /// The view stays over the same world pixels.
     Q_INVOKABLE void translateToLayer(int NewLayer);
     Q_INVOKABLE void setAdditionalColumnsAndRows(int AdditionalColumsLeft, int AdditionalColumsRight,
                                                  int AdditionalRowsTop, int AdditionalRowsBottom);

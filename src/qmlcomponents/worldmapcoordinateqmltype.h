@@ -4,8 +4,8 @@
 
 #include <QObject>
 
-/// Places of the game world as QML documents read and write them. QML compares them with equals: two objects with
-/// the same place are not the same object.
+/// Places of the game world as QML documents read and write them. Two objects with the same place are not the same
+/// object, but equals is true for them.
 namespace velmo::qmlcomponents {
 
 /// A field.

@@ -78,7 +78,7 @@ void creatable(const char* name)
     qmlRegisterType<T>(Module, 1, 0, name);
 }
 
-/// Documents only read its enumerations, and get its objects from the program.
+/// Documents read its enumerations, but make no objects of it.
 template <typename T>
 void enumsOnly(const char* name)
 {
@@ -91,7 +91,7 @@ void enumsOf(const QMetaObject& owner, const char* name)
     qmlRegisterUncreatableMetaObject(owner, Module, 1, 0, name, {});
 }
 
-/// Documents get its objects from the program, and may read its enumerations.
+/// Documents may name it, but make no objects of it.
 template <typename T>
 void uncreatable(const char* name)
 {

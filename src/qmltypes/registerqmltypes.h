@@ -2,8 +2,8 @@
 
 namespace velmo::qmlcomponents {
 
-/// Makes the program's classes known to QML as the module "com.morvane.qmlcomponents" 1.0. Once per process, after
-/// the renderer is chosen and before the first document is loaded.
+/// Makes the program's classes known to QML as the module "com.morvane.qmlcomponents" 1.0. Once per process, before
+/// the first document is loaded.
 void registerQmlTypes();
 
 }

@@ -12,7 +12,7 @@ class IClockService;
 
 namespace velmo::questlog {
 
-/// Brings the server's quests into their storage, and asks it for them.
+/// Asks the server for quests, and brings what it tells into their storage.
 class TQuestLogProtocolMessageHandler : public QObject {
     Q_OBJECT
 
@@ -39,7 +39,7 @@ private:
     const std::shared_ptr<shared::IClockService> clock;
 };
 
-/// Tells the server the whole new set when the player tracks other steps. The storage follows the server's answer.
+/// Tells the server the whole new set when the player tracks other steps. They are tracked once the server says so.
 class TQuestLogGameActionHandler : public QObject {
     Q_OBJECT
 

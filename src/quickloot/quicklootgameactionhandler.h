@@ -13,8 +13,8 @@ namespace velmo::quickloot {
 class TQuickLootBlackWhitelistStorage;
 class TQuickLootProtocolMessageHandler;
 
-/// Carries out what the player does about quick loot. A loot container changes only with the server's answer; the loot
-/// list changes at once.
+/// Carries out the game actions of quick loot. A loot container changes only with the server's answer; the loot list
+/// changes at once.
 class TQuickLootGameActionHandler : public QObject {
     Q_OBJECT
 

@@ -94,7 +94,7 @@ class TSpriteScenegraphDrawCommand : public TScenegraphDrawCommandBase {
 public:
     /// Identifiers never change, so commands share them.
     std::shared_ptr<const sprites::ISpriteIdentifier> spriteIdentifier;
-    /// The picture begins at its top-left corner; its size is that of the sprite's body.
+    /// The picture begins at its top-left corner and keeps its own size.
     QRect targetRect;
     bool highlighted = false;
     bool smoothTextureFiltering = false;
@@ -109,7 +109,7 @@ public:
     TDrawCommandPointer clone() const final;
 };
 
-/// Draws a picture of an object, an outfit or an effect.
+/// Draws a sprite of the map, or of an item that shows an object or a creature.
 class TAppearanceInstanceSpriteScenegraphDrawCommand : public TSpriteScenegraphDrawCommand {
 public:
     using TSpriteInfoPointer = std::shared_ptr<const appearances::IAppearanceInstanceSpriteInfo>;

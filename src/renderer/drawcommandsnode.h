@@ -20,7 +20,7 @@ class TQSGSpriteRunNode;
 /// that leave the tree wait in a pool for their next use.
 class TQSGScenegraphDrawCommandsNode : public QSGTransformNode {
 public:
-    /// In a group with so many children, neighbouring sprites share a TQSGSpriteRunNode.
+    /// In a group with fewer children, each sprite has a node of its own.
     static constexpr std::size_t FewestChildrenForRuns = 32;
 
     explicit TQSGScenegraphDrawCommandsNode(renderer::TSpriteTextureProvider* textureProvider);

@@ -16,7 +16,7 @@ class TScenegraphDrawCommandsRendererQuickItem : public QQuickItem {
 public:
     explicit TScenegraphDrawCommandsRendererQuickItem(QQuickItem* parent = nullptr);
 
-    /// Null for nothing. Called while the scene graph synchronises and the GUI thread waits.
+    /// Null for nothing. Called while the scene graph synchronises, when the GUI thread does nothing else.
     virtual const renderer::IScenegraphDrawCommand* getDrawCommands() = 0;
 
 protected:

@@ -19,8 +19,7 @@ void advanceHighlightToTimestamp(qint64 timestamp);
 
 }
 
-/// The nodes that show sprites. Each changes only what differs, so that a frame like the last costs the scene graph
-/// nothing.
+/// The nodes that show sprites. Without a highlight, a frame like the last costs the scene graph nothing.
 namespace velmo::qmlcomponents {
 
 class TQSGSpriteNode : public QSGSimpleTextureNode {
@@ -82,7 +81,7 @@ public:
     }
     /// Whether the last frame had this sprite where the next one comes now.
     bool hadNext(QPoint position, const renderer::TSpriteTexture& texture) const;
-    /// Leaves the sprite that the last frame had there if it lies in this rectangle and has one of these textures,
+    /// Leaves the sprite that the last frame had there if it overlaps this rectangle and has one of these textures,
     /// which is the result. Otherwise the place stays empty, so that those behind it keep theirs.
     renderer::TSpriteTexturePointer appendFormer(const QRect& place,
                                                  std::span<const renderer::TSpriteTexturePointer> textures);

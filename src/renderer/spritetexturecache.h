@@ -10,9 +10,9 @@ class ISpriteIdentifier;
 
 namespace velmo::renderer {
 
-/// The textures that have been made, by sprite. Those in the atlas stay until it is full, which shows when a texture
-/// comes that has found no room there; then the least recently used ones go. Textures of their own live only as long
-/// as somebody draws them. Only for the thread that renders.
+/// The textures that have been made, by sprite. Those in the atlas stay until a texture comes that lies outside it, as
+/// all do when it is full; then the least recently used ones go. Textures of their own live only as long as somebody
+/// draws them. Only for the thread that renders.
 class TSpriteTextureCache {
 public:
     /// In pixels. The software renderer has no atlas to tell when it is enough.

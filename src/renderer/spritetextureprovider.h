@@ -37,7 +37,7 @@ public:
 
     /// Empty while the sprite's sheet isn't decoded: ask again in a later frame.
     TSpriteTexturePointer getOrCreateTexture(const sprites::ISpriteIdentifier& identifier);
-    /// Made anew at every call and never cached. The enlargement counts into its rectangles' sizes, not their places.
+    /// Made anew at every call, past the cache. The enlargement counts into its rectangles' sizes, not their places.
     TSpriteTexturePointer createTexture(const sprites::ISpriteIdentifier& identifier, int enlargement = 1,
                                         Qt::TransformationMode mode = Qt::FastTransformation);
 

@@ -94,7 +94,7 @@ public:
     /// On the centre's floor.
     worldmap::TWorldMapSubfieldCoordinate convertToWorldMapSubfieldCoordinate(QPoint point) const;
     worldmap::TWorldMapExtent calculateVisibleExtent() const { return uncheckedVisibleCuboid().extent; }
-    /// Without fields when the view lies outside the world.
+    /// Without fields when it would begin west of the world.
     worldmap::TWorldMapCuboid calculateVisibleCuboid() const;
 
 signals:

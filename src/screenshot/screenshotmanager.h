@@ -37,7 +37,7 @@ public:
                        const QQuickItem* mapWindowPane);
     ~TScreenshotManager() override;
 
-    /// Starts a new backlog.
+    /// Empties the backlog.
     void setGameSession(std::shared_ptr<game::IGameSession> session);
     /// Returns when all pictures that are being written are in their files.
     void waitForDiskIo();

@@ -75,12 +75,12 @@ private:
     TColor undergroundColor;
     TColor surfaceColor;
     std::vector<TColor> cells;
-    /// The columns and rows that the floors above the ground show, and what the clouds leave of the light in each.
+    /// The columns and rows that the floors from the ground up show, and what the clouds leave of the light in each.
     QRect cloudArea;
     std::vector<float> clouds;
 };
 
-/// Each channel of the brighter one.
+/// The greater value of each channel.
 inline TLightMap::TColor brighter(const TLightMap::TColor& a, const TLightMap::TColor& b)
 {
     return {std::max(a.x(), b.x()), std::max(a.y(), b.y()), std::max(a.z(), b.z())};

@@ -5,7 +5,7 @@
 
 namespace velmo::renderer {
 
-/// Finds the sprites that higher floors hide completely. For each square of 32 x 32 world pixels it keeps the highest
+/// Finds sprites that higher floors hide completely. For each square of 32 x 32 world pixels it keeps the highest
 /// floor that covers it; the grid repeats over the world, so it must be larger than what is drawn.
 class TOcclusionGrid {
 public:

@@ -38,7 +38,7 @@ public:
                     std::shared_ptr<const TWorldMapRenderProvider> renderProvider,
                     std::shared_ptr<const TWorldMapStorage> storage);
 
-    /// The field of the highest drawn floor that has ground or a wall to look at there; empty when none has.
+    /// The field of the highest drawn floor that has ground or a bottom object to look at there; empty when none has.
     std::shared_ptr<TWorldMapField> pickField(QPoint point) const;
     std::optional<TWorldMapPickResult> pick(QPoint point) const;
     /// On the player's floor, where it is drawn now, which in a step is between two fields. Empty when there is none.

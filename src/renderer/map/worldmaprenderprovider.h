@@ -44,9 +44,8 @@ namespace velmo::worldmap {
 class TAmbientLightStorage;
 class TWorldMapField;
 
-/// Decides in every frame what the map shows: all objects, creatures and effects of the render volume as one list of
-/// sprites from back to front, and the light on them. TWorldMapQuickItem draws the list. Its lists keep their memory,
-/// so that a frame allocates next to nothing.
+/// Decides in every frame what the map shows: the objects, creatures and effects of the render volume as one list of
+/// sprites from back to front, and the light on them. TWorldMapQuickItem draws the list.
 class TWorldMapRenderProvider {
 public:
     TWorldMapRenderProvider(std::shared_ptr<const renderer::TRenderVolumeProvider> volumeProvider,
@@ -60,7 +59,7 @@ public:
     /// With the frame's time in milliseconds. Without a valid render volume the last frame stays.
     void update(qint64 timestamp);
 
-    /// Without the sprites that higher floors hide.
+    /// Without the sprites that TOcclusionGrid finds hidden.
     const renderer::TDrawList& getDrawList() const { return drawList; }
     /// Null while light effects are off.
     const TLightMap* getLightMap() const { return lightMap; }
@@ -73,7 +72,7 @@ public:
     void setHighlightedInstance(const appearances::TWorldMapAppearanceInstance* instance);
     /// While a context menu is open, the highlight stays on what the menu is about; it goes with the menu.
     void setHighlightLocked(bool locked);
-    /// The field that gets the running frame; (0, 0, 0) for none.
+    /// The field that gets the animated baseplate; (0, 0, 0) for none.
     void setMarkedCoordinate(const TWorldMapCoordinate& field) { markedCoordinate = field; }
     void clearMarkedCoordinate() { markedCoordinate = {}; }
 
