@@ -29,7 +29,7 @@ public:
     /// Empty while it is being read, and when there is none.
     std::shared_ptr<TMinimapTile> getTile(const TMinimapTileID& id);
     QImage getMinimapTileImage(const TMinimapTileID& id, sprites::EMinimapTileImage image) override;
-    /// All tiles are fetched anew after that, as an import needs it.
+    /// All tiles are fetched anew after that.
     void forgetTiles();
 
 public slots:
