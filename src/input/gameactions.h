@@ -196,7 +196,7 @@ using TGameActionRequestConformationForCopyingTextToClipboard =
 
 using TGameActionPlayerTradeItem = TGameActionLike<EGameActionType::PlayerTradeItem, TGameActionUseOnCreature>;
 using TGameActionChangeCharacter = TGameActionOf<EGameActionType::ChangeCharacter>;
-/// ReportName or ReportBot.
+/// Made for ReportName and ReportBot.
 using TGameActionReportCharacter = TGameActionWith<payload::TCharacter>;
 using TGameActionReportStatement =
     TGameActionExtending<EGameActionType::ReportStatement, TGameActionReportCharacter, payload::TStatementText>;
@@ -222,7 +222,7 @@ using TGameActionShowTutorialHint = TGameActionOf<EGameActionType::ShowTutorialH
 /// Wraps what a smart click on the thing does.
 using TGameActionSmartClick = TGameActionOf<EGameActionType::SmartClick, payload::TWrappedAction>;
 
-/// To everybody. The other messages are of this class, too, and say whom they are for.
+/// To everybody. All other chat messages are of this class, too.
 class TGameActionSendChatMessage : public TGameActionWith<payload::TText> {
 public:
     static constexpr int Type = EGameActionType::SendChatMessage;

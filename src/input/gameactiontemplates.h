@@ -33,7 +33,7 @@ public:
     }
 };
 
-/// One more type for the handlers of a class.
+/// Carries the same as its base class, under another type.
 template <int ActionType, typename Base>
 class TGameActionLike : public Base {
 public:

@@ -8,7 +8,7 @@ enum : int {
     ContextMenuSeparator = 1,
     ContextMenu = 2,
 
-    // Objects
+    // Using objects, and looking
     Use = 3,
     UseWith = 4,
     UseOnCreature = 5,
@@ -29,7 +29,7 @@ enum : int {
     AllowEveryoneToInspectPlayer = 18,
     DontAllowEveryoneToInspectPlayer = 19,
 
-    // Objects and containers
+    // Objects, fields and containers
     Wrap = 20,
     Unwrap = 21,
     Rotate = 22,
@@ -84,7 +84,7 @@ enum : int {
     SetCurrentChatChannelInputText = 66,
     StartTalkingToNPC = 67,
 
-    // Sidebars and dialogs
+    // Sidebars, dialogs and the choice of a target
     TogglePremiumPanel = 68,
     ToggleWidget = 69,
     OpenContainerInSpecificSidebar = 70,

@@ -14,7 +14,7 @@ struct TOperationOnType {
     TOperation operation;
 };
 
-/// For operations whose parameter doesn't tell the type: the action carries nothing, or several types share its class.
+/// For operations whose parameter doesn't tell the type, or that have none.
 template <typename TOperation>
 TOperationOnType<TOperation> on(int type, TOperation operation)
 {

@@ -8,8 +8,8 @@ namespace velmo::keyboard {
 
 class TKeyboardShortcutHandler;
 
-/// Decides which event filters the application has at any moment, so that keys go to the game, to a dialog, to the
-/// context menu or to the player's choice of a shortcut. Its users tell it what is open.
+/// Installs and removes event filters, so that keys go to the game, to a dialog, to the context menu or to the player's
+/// choice of a shortcut. Its users tell it what is open.
 class TEventFilterManager : public QObject {
     Q_OBJECT
 

@@ -32,7 +32,7 @@ private:
     std::map<quint32, TKeyboardKey> pressedKeys;
 };
 
-/// Takes the next key while the player chooses a shortcut.
+/// Takes the keys while the player chooses a shortcut.
 class TRecordKeyboardShortcutHandler : public QObject {
     Q_OBJECT
 
@@ -43,7 +43,7 @@ signals:
     void shortcutPressed(QKeySequence keySequence);
 };
 
-/// Keeps the keyboard from everything below an open context menu or tutorial overlay.
+/// Lets no key press through, but tells of Escape: for an open context menu or tutorial overlay.
 class TDiscardAllKeyboardInputAndSignalEscapePressedEventFilter : public QObject {
     Q_OBJECT
 

@@ -22,7 +22,7 @@ namespace velmo::keyboard {
 
 class TKeyboardShortcutHandler;
 
-/// Takes the keys that have a shortcut.
+/// Takes the keys whose shortcut publishes an action.
 class TKeyboardShortcutHandlerEventFilter : public QObject {
     Q_OBJECT
 

@@ -26,7 +26,7 @@ class TKeyboardStatusStorage : public QObject {
 
 public:
     bool isKeyPressed(int key, bool keypad) const;
-    /// Whether the key walks or, with these modifiers, turns the character.
+    /// Whether the key walks, and the modifiers held with it are tracked, too.
     bool isSteeringKey(int key, bool keypad, Qt::KeyboardModifiers modifiers) const;
     /// Also for the repetitions of a held key.
     void keyPressed(int key, bool keypad, Qt::KeyboardModifiers modifiers);

@@ -17,9 +17,9 @@ namespace velmo::keyboard {
 /// The key that does this whatever the player binds to it; empty for all but the steps.
 QKeySequence fixedKeyOf(const QString& hotkeyAction);
 
-/// Knows the keys that walk: the arrow keys and those that the current hotkey preset binds to a direction. It has the
-/// storage track them and tells what the held one means. A modifier makes the key turn the character, if the options
-/// say so; otherwise it does nothing then.
+/// Knows the keys that walk: the arrow keys, the corners of the keypad and those that the current hotkey preset binds
+/// to a direction. It has the storage track them and tells what the held one means. With a modifier, a key turns the
+/// character or does nothing.
 class TPlayerMovementInputInterpreter : public QObject {
     Q_OBJECT
 

@@ -26,11 +26,11 @@ struct TMarketOffer {
     TMarketOfferID id;
     EMarketOfferKind kind = EMarketOfferKind::Buy;
     quint16 objectTypeId = 0;
-    /// Pieces that are left; 0 tells that the offer is gone.
+    /// 0 tells that the offer is gone.
     quint32 amount = 0;
     quint32 piecePrice = 0;
     EMarketOfferState state = EMarketOfferState::Active;
-    /// Empty for anonymous offers and one's own.
+    /// Empty for anonymous offers and in the lists of one's own.
     QString characterName{};
 
     quint64 totalPrice() const { return quint64(amount) * piecePrice; }

@@ -114,7 +114,7 @@ quint32 TMarketStorage::getMaximumOfferAmount(quint16 typeId, EMarketOfferKind k
         const quint64 owned = std::min<quint64>(limit, getObjectCount(typeId));
         if (gold >= HighestMarketFee)
             return quint32(owned);
-        // Stays up to 99 gold below the highest total whose fee the player can pay.
+        // The limit is 99 gold below the highest total whose fee the player can pay.
         return gold < LowestMarketFee ? 0 : quint32(std::min(owned, (100 * gold - 99) / piecePrice));
     }
 

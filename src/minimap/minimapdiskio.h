@@ -17,10 +17,9 @@ namespace velmo::minimap {
 using TMarkerFile = protobuf::minimap::MinimapMarkerFileContent;
 
 /// Reads and writes the minimap's files: two pictures for each tile, and one file of markers. Other clients may use the
-/// same files, so only what this one has changed is written, into what they hold by then. What fails is logged; nothing
-/// throws. What couldn't be written is kept, and a tile loaded as if it had been; loading the markers forgets theirs.
-/// Before a damaged file is replaced, it is put aside with ".damaged" after its name. The client uses it through
-/// TMinimapDiskIOAsync.
+/// same files, so only what this one has changed is written, into what they hold by then. Nothing throws. What couldn't
+/// be written is kept, and a tile loaded as if it had been; loading the markers forgets theirs. Before a damaged file
+/// is replaced, it is put aside with ".damaged" after its name. The client uses it through TMinimapDiskIOAsync.
 class TMinimapDiskIO : public QObject {
     Q_OBJECT
 

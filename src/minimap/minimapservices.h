@@ -21,7 +21,7 @@ class TMinimapServices {
 public:
     explicit TMinimapServices(const std::shared_ptr<shared::TVelmoFileSystemHelper>& files);
 
-    /// Returns when all tiles and markers are on the disk. They stay in memory: the game may go on.
+    /// Returns when what is new has been saved. Tiles and markers stay in memory: the game may go on.
     void saveAndWait();
 
     /// Both do nothing for an empty path.

@@ -24,7 +24,7 @@ public:
     static constexpr int Size = TWaypointCostMap::TileSize;
     static constexpr quint8 Unexplored = 0;
 
-    /// Without images: only for Qt's queued signals.
+    /// Without images: for containers and Qt's queued signals.
     TMinimapTile() = default;
     /// With nothing explored.
     explicit TMinimapTile(const TMinimapTileID& id);
@@ -56,7 +56,7 @@ public:
     void setLoaded() { loaded = true; }
     /// Stays true after it was saved.
     bool isChanged() const { return changed; }
-    /// Whether fields were seen since then.
+    /// Whether fields have changed since then.
     bool isUnsaved() const { return unsaved; }
     void setSaved();
     /// After that earlier state of the tile couldn't be written: what was new in it still has to be.
@@ -64,7 +64,7 @@ public:
 
     /// Takes what it doesn't know itself from a tile that is in its file, and is loaded and changed afterwards.
     void mergeFrom(const TMinimapTile& other);
-    /// Takes what it hasn't seen itself since it was saved: another client may know better by now.
+    /// Takes the fields that haven't changed here since it was saved: another client may know better by now.
     void mergeNewsFrom(const TMinimapTile& other);
 
 private:
@@ -75,7 +75,7 @@ private:
     QImage colorImage;
     QImage waypointCostImage;
     QImage unexploredMaskImage;
-    /// As the files had them when they were last read or written.
+    /// mergeNewsFrom keeps the fields that differ from these.
     QImage savedColorImage;
     QImage savedWaypointCostImage;
     bool loaded = false;

@@ -29,7 +29,7 @@ public:
     /// Empty while it is being read, and when there is none.
     std::shared_ptr<TMinimapTile> getTile(const TMinimapTileID& id);
     QImage getMinimapTileImage(const TMinimapTileID& id, sprites::EMinimapTileImage image) override;
-    /// All that it was ever asked for, after the files have changed behind its back.
+    /// All tiles are fetched anew after that.
     void forgetTiles();
 
 public slots:
@@ -46,7 +46,7 @@ private:
 
     const std::shared_ptr<TMinimapDiskIOAsync> diskIO;
     const std::shared_ptr<TMinimapTileStorage> tileStorage;
-    /// The caches have a picture of these, if only a black one.
+    /// The caches may have a picture of these, if only a black one.
     std::set<TMinimapTileID> askedTiles;
     std::map<TMinimapTileID, std::shared_ptr<TMinimapTile>> snapshots;
     /// The cache key of each tile's colours when the caches were last told of a change.

@@ -45,7 +45,7 @@ public:
     const std::shared_ptr<TMinimapTile>& ensureTile(const TMinimapTileID& id);
     /// Also calls unloadTilesOutside, for the area and some room around it.
     void loadTilesForArea(const worldmap::TWorldMapCoordinate& origin, const worldmap::TWorldMapExtent& extent);
-    /// Keeps the area on its own floor and the current one, and whatever the player can see.
+    /// Keeps the area on its own floor and the current one, and what the player can see of the current one.
     void unloadTilesOutside(const worldmap::TWorldMapCoordinate& origin, const worldmap::TWorldMapExtent& extent);
     /// While a recording plays the map takes in what is seen, but saves none of it, and forgets it in the end: the
     /// player hasn't explored that.

@@ -12,9 +12,8 @@ class QImage;
 
 namespace velmo::minimap {
 
-/// What a step onto each field costs, as far as the player has seen the world. Finding a way reads it. It is kept in
-/// square tiles, as the minimap's files are: a tile is known by its north-west field, whose x and y are multiples of
-/// TileSize.
+/// What a step onto each field costs, where that is known. Finding a way reads it. It is kept in square tiles, as the
+/// minimap's files are: a tile is known by its north-west field, whose x and y are multiples of TileSize.
 class TWaypointCostMap {
 public:
     static constexpr int TileSize = sprites::IMinimapTileImages::TileSize;
@@ -28,7 +27,7 @@ public:
     void storeWaypointCostTile(const worldmap::TWorldMapCoordinate& tile, const QImage& image);
     void removeWaypointCostTiles(const std::vector<worldmap::TWorldMapCoordinate>& tiles);
 
-    /// The costs of the field and its neighbours to the east, as many as there is room for. No coordinate is negative.
+    /// The costs of the field and its neighbours to the east, as many as there is room for.
     void readRow(const worldmap::TWorldMapCoordinate& firstField, std::span<quint8> costs) const;
 
 private:
