@@ -47,8 +47,7 @@ public:
     void initialize(std::shared_ptr<TGameSessionMetaInfo> metaInfo) override;
     void connectToGameserver();
     void start() override {}
-    /// Saves the character's settings. Nothing reaches the queue or the server any more; the connections close in their
-    /// own time.
+    /// Saves the character's settings. No further message is read or sent; the connections close in their own time.
     void quit() override;
 
     /// Ways are found on the tiles: without them the player doesn't walk.

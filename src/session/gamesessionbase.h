@@ -21,7 +21,7 @@ class TVelmoUrlTools;
 
 namespace velmo::game {
 
-/// What live and replayed sessions have in common: they own the objects of sessionobjects.h, make them and join them.
+/// What live and replayed sessions have in common: they hold the objects of sessionobjects.h and make most of them.
 /// Each step of the set-up has a file of its own (storages.cpp, messages.cpp, drawing.cpp, actions.cpp, handover.cpp),
 /// where a feature adds the line that makes its object and its name to the lists.
 class TGameSessionBase : public IGameSession {
@@ -69,7 +69,7 @@ protected:
     /// What every kind of session receives, and the game actions that follow from it. Needs nothing of the last two
     /// steps above.
     virtual void connectProtocolMessageHandlers();
-    /// What only a game on a server receives, and all that is sent.
+    /// What only a game on a server needs: the receiveLiveFrom and the sendTo of the handlers.
     void connectLiveMessages();
     virtual void connectGameActionHandlers();
 

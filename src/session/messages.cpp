@@ -173,9 +173,9 @@ void TGameSessionBase::listenToGameProtocolMessageHandler()
     connect(handler, &THandler::worldTournamentTypeRecieved, this, &TGameSessionBase::onWorldTournamentTypeReceived);
 }
 
-/// All that take messages or send them, besides the handlers of game actions, the minimap's markers, and a live
-/// session's login and pings. What each of them is joined to follows from the functions that it has. A message that
-/// several handlers take reaches them in this order.
+/// The handlers of messages, besides those of the minimap's markers and of a live session's login and pings. What each
+/// of them is joined to follows from the functions that it has. A message that several take in receiveFrom reaches them
+/// in this order.
 template <typename TVisit>
 void TGameSessionBase::visitMessageHandlers(const TVisit& visit) const
 {

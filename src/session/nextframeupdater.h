@@ -17,8 +17,7 @@ namespace velmo::worldmap { class TWorldMapStorage; }
 
 namespace velmo::renderer {
 
-/// Moves what changes with time in a session to the moment at which the next frame will be seen, in the order of the
-/// members.
+/// Moves its members, in their order, to the moment at which the next frame will be seen.
 class TNextFrameUpdater {
 public:
     std::shared_ptr<prey::TPreyStorage> preys;

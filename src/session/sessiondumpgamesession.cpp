@@ -20,7 +20,7 @@ using sessiondump::TSessiondumpPlayer;
 
 namespace {
 
-/// Enough for what passes by itself to be over.
+/// Longer than an effect or a line of speech lasts.
 constexpr qint64 LongestAnimationMilliseconds = 60000;
 
 }

@@ -14,7 +14,7 @@ namespace velmo::game {
 
 struct TSessiondumpGameSessionMetaInfo;
 
-/// Plays a recorded session as if it were live, but nothing leaves the client, and no character's settings are written.
+/// Plays a recorded session as if it were live, but sends no messages and writes no character's settings.
 class TSessiondumpGameSession : public TGameSessionBase {
     Q_OBJECT
 
@@ -46,7 +46,7 @@ protected:
     /// Disconnects, once.
     void end();
     virtual void createPlayer(const TSessiondumpGameSessionMetaInfo& metaInfo);
-    /// After each frame was prepared, and with each serviceConnections.
+    /// Called by the event loop soon after a frame was prepared, and after serviceConnections.
     virtual void processReplayStep();
     /// The last state of the game stays on the screen.
     virtual void onSessiondumpFinished() {}

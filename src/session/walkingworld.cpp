@@ -109,7 +109,7 @@ quint32 TWalkingWorld::getElevation(const TWorldMapCoordinate& field) const
     return worldMap->getElevation(field);
 }
 
-// The others
+// Targets and messages
 
 quint32 TWalkingWorld::getAttackTargetId() const
 {

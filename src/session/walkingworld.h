@@ -18,7 +18,7 @@ class IGameSession;
 class TGameActionRouter;
 class TPlayerData;
 
-/// The storages of a session as walking sees them.
+/// A session as walking sees it.
 class TWalkingWorld : public walking::IWalkingWorld {
 public:
     explicit TWalkingWorld(const IGameSession& session);

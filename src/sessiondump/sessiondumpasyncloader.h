@@ -51,7 +51,7 @@ public:
 signals:
     /// The whole file is there.
     void finished();
-    /// Everything is decoded. Comes with every processUntil from then on.
+    /// Everything is decoded. Comes with every processUntil until the decoding is rewound.
     void sessiondumpFinished();
     void sessiondumpLoadingError(const QString& ErrorMessage);
     void sessiondumpMetadataLoaded();

@@ -12,7 +12,7 @@ class TProtocolServerMessageProcessor;
 
 namespace velmo::sessiondump {
 
-/// Decodes one recorded message after the other. They end in the queue of the server message processor.
+/// Decodes recorded messages into the queue of the server message processor.
 class TSessiondumpMessageProcessor {
 public:
     /// Both read from the same device.

@@ -14,7 +14,7 @@ using protobuf::protocol::GameserverMessageMessage;
 
 namespace {
 
-/// For decoding, in each frame.
+/// For decoding, in each processSessiondump.
 constexpr qint64 BudgetMilliseconds = 200;
 /// Above it nobody could see effects or read messages.
 constexpr double FastestSpeedWithEffects = 16.0;

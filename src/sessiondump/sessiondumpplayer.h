@@ -44,7 +44,7 @@ public:
     void releaseClock();
     void doubleSpeed();
     void setSpeedFactor(double factor) { progressClock->setTimeFactor(factor); }
-    /// How fast the replay really is, which may be slower than asked for.
+    /// How fast the replay runs, which may be slower than asked for.
     double effectiveSpeed() const { return behind ? achievedSpeed : progressClock->timeFactor(); }
 
     /// Runs there as fast as possible, and goes on at the given speed.
@@ -78,7 +78,7 @@ signals:
     void
     gameclientMessageAvailable(const std::shared_ptr<velmo::protobuf::protocol::GameclientMessage>& pGameclientMessage);
     void paused();
-    /// Everything is played. Comes with every step from then on.
+    /// Everything is played. Comes with every step until the replay skips back.
     void finished();
     void sessiondumpInfoChanged();
     void sessiondumpPacketsProcessed();
@@ -102,7 +102,7 @@ private:
     void onSkipToMarkerReached();
 
     void pauseIfDue();
-    /// How far the next step decodes.
+    /// Goes back to a marker where that is needed, and returns how far to decode.
     qint64 prepareSkip(qint64 previousTime);
     const std::pair<const qint64, quint32>* findMarker(qint64 time) const;
 

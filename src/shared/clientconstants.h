@@ -5,7 +5,7 @@ namespace velmo::shared {
 
 inline constexpr int MaximumCharacterNameLength = 29;
 
-/// The facts of a crash report, see TCrashHandler.
+/// Facts of a crash report. TCrashHandler adds some of its own.
 namespace CrashMetadata {
 inline constexpr char Character[] = "Character";
 inline constexpr char Server[] = "Server";

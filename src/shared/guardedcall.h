@@ -5,8 +5,8 @@
 
 namespace velmo::shared {
 
-/// Runs what a QML document has called. An exception must not leave through the document: the QML engine calls
-/// nothing any more after that. It is logged instead.
+/// Runs what a QML document has called. An exception must not leave through the document: the QML engine would never
+/// run that signal handler again. It is logged instead.
 template <typename TFunction>
 void callGuarded(const QObject* receiver, TFunction&& function)
 {

@@ -13,7 +13,7 @@ QString formatNumberWithSeparators(qint64 number);
 /// Alternative texts, of which a Text of QML shows the first that fits: 1,234,567, then 1,234 k, 1,234k, 1 kk and 1kk.
 /// A unit that the number doesn't reach is left out.
 QString formatAbbreviatedNumberAlternatives(qint64 number);
-/// The same in four texts, without separators in the short ones: 1,234,567, 1234567, 1234k, 1kk.
+/// Always four texts, of which only the first has separators: 1,234,567, 1234567, 1234k, 1kk.
 QString buildNumberSearchAliases(qint64 number);
 
 /// In ounces with two decimals, from the hundredths that the server counts.

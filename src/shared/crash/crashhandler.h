@@ -31,7 +31,7 @@ public:
     void removeMetadata(const QString& key);
 
     /// Writes the metadata and the present time beside the dump with this identifier. Runs in the
-    /// crashed program: it only copies bytes that are ready.
+    /// crashed program: all but the time is ready.
     void writeCrashMetadata(const char* dumpFolder, const char* identifier) const;
 
     /// Tells this machine from others: 40 hexadecimal digits.

@@ -17,7 +17,7 @@ namespace {
 std::atomic<TExceptionHandler*> installedHandler = nullptr;
 std::atomic_flag hasCrashed;
 
-/// Writes with nothing but system calls.
+/// Writes without allocating memory.
 class TDumpFile {
 public:
     explicit TDumpFile(const char* path) : file(open(path, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)) {}

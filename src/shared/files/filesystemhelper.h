@@ -21,9 +21,9 @@ struct TLocalFileInfo {
     qint32 size = 0;
 };
 
-/// Reads and writes most of the client's own files, so that paths are joined one way and failures read alike. What can
-/// fail throws std::runtime_error unless told otherwise. It has no state: any thread may call it, but two writers of
-/// one file must be kept apart.
+/// Reads and writes most of the client's own files, so that paths are joined one way and failures read alike.
+/// Whatever can't be read, written, made or removed throws std::runtime_error unless told otherwise. It has no state:
+/// any thread may call it, but two writers of one file must be kept apart.
 class TFileSystemHelper {
 public:
     virtual ~TFileSystemHelper() = default;
@@ -31,7 +31,7 @@ public:
     /// Name the plain file: when only a packed one with the suffix ".lzma" lies there, that one is taken.
     virtual std::shared_ptr<TReadOnlyMemoryBlob> readBlob(const QString& path) const;
     virtual QByteArray readFile(const QString& path) const;
-    /// Empty when the file is missing or not ours to read; any other failure throws.
+    /// Empty when the file is missing or can't be opened; a failure to read it throws.
     virtual QByteArray readFileIfPresent(const QString& path) const;
 
     /// Replaces the file as a whole: after a failure the old content is still there. Where no other file can be made
@@ -48,7 +48,7 @@ public:
     /// For paths from outside: the result lies in the base folder, whatever the path says.
     virtual QString confinedPath(const QDir& base, const QString& relativePath) const;
 
-    /// Files only, no hidden ones, by name regardless of case.
+    /// Files only, no hidden ones, by name regardless of case; none where the folder is missing.
     virtual void forEachFile(const QString& path, const std::function<void(const TLocalFileInfo&)>& function) const;
     virtual QList<TLocalFileInfo> listFiles(const QString& path) const;
     virtual bool fileExists(const QString& path) const;

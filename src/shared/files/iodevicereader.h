@@ -46,7 +46,7 @@ public:
     virtual bool atEnd() const;
 
     virtual bool seek(quint32 position);
-    /// Only forwards, so it works on sockets too.
+    /// Only forwards: reads what lies between.
     virtual void skipTo(quint32 position);
     virtual qint64 pos() const;
     virtual qint64 size() const;

@@ -5,7 +5,8 @@
 
 namespace velmo::shared {
 
-/// Writes what TIODeviceReader reads. It reports no errors: ask the device where they matter.
+/// Writes numbers, texts and bytes as TIODeviceReader reads them. It reports no errors: ask the device where they
+/// matter.
 class TIODeviceWriter {
 public:
     /// Doesn't open the device.

@@ -90,7 +90,7 @@ public:
     virtual QByteArray readMinimapMarkers() const;
     virtual void writeMinimapMarkers(const QByteArray& bytes) const;
 
-    /// Returns the path of the log, nothing when it can't be written.
+    /// Returns the path of the log, nothing when the file can't be written.
     virtual QString appendToTextLog(const QString& name, const QString& text) const;
 
     virtual QJsonDocument readCompendium() const;
@@ -109,7 +109,7 @@ public:
     virtual void openFolderInFileBrowser(const QDir& folder) const;
     virtual void clearTemporaryMinimapFolder() const;
 
-    /// Moves the configuration and the character data; QDir() moves them back below the base folder.
+    /// Where the configuration and the character data are looked for; QDir() stands for the base folder.
     virtual void setUserFolder(const QDir& folder);
     virtual void checkBaseFolder() const;
 

@@ -24,7 +24,7 @@ struct TEntry {
     quint32 position = 0;
 };
 
-/// The directory of the whole archive.
+/// Where the directory lies, and how many files it names.
 struct TDirectory {
     quint16 count = 0;
     quint32 size = 0;

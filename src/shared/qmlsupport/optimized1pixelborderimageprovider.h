@@ -10,7 +10,7 @@ class TOptimized1PixelBorderImageProvider : public QQuickImageProvider {
 public:
     TOptimized1PixelBorderImageProvider();
 
-    /// Any side below 3 pixels gives 3 x 3; without a requested size the picture comes as it is.
+    /// A side of 1 or 2 pixels gives 3 x 3; unless both sides are requested the picture comes as it is.
     QImage requestImage(const QString& id, QSize* size, const QSize& requestedSize) override;
 };
 
