@@ -13,8 +13,7 @@ public:
     /// The capacity is a number of sheets.
     explicit TSpritesheetCache(quint32 capacity) : capacity(capacity) {}
 
-    /// Drops the sheet that was not used for the longest time when the cache is full. A sheet that is there
-    /// already keeps its picture.
+    /// Drops the sheet that was not used for the longest time when the cache is full.
     void insert(const TSpritesheetID& id, const TSpritesheetPointer& sheet);
     /// Empty when the sheet isn't there.
     TSpritesheetPointer get(const TSpritesheetID& id);

@@ -25,7 +25,7 @@ TSpritesheetPointer decodeOnPool(const TCompressedSpritesheetPointer& data)
     }
 }
 
-/// Empty when the decoding failed.
+/// Empty when the file couldn't be read.
 TSpritesheetPointer resultOf(const QFuture<TSpritesheetPointer>& decoding, const TSpritesheetID& id)
 {
     try {

@@ -36,7 +36,7 @@ public:
     void decompress(const TSpritesheetID& id, const TCompressedSpritesheetPointer& data) override;
 };
 
-/// Carries what went wrong on the pool back to the thread that waits.
+/// Carries what went wrong on the pool to the decompressor's own thread.
 class TSpritesheetDecompressorConcurrentException : public QException {
 public:
     explicit TSpritesheetDecompressorConcurrentException(const std::exception& error) : text(error.what()) {}

@@ -13,7 +13,8 @@ class StoreServiceTypeRestrictedTournamentTicket;
 class StoreTransactionHistory;
 }
 
-/// The records of the server's messages, turned into the store's own. Numbers that the protocol doesn't know throw.
+/// The records of the server's messages, turned into the store's own. Kinds and currencies that the protocol doesn't
+/// know throw.
 namespace velmo::store {
 
 TStoreCategory convertCategory(const protobuf::protocol::StoreCategory& category);

@@ -11,7 +11,7 @@ class StoreOpenParameters;
 
 namespace velmo::store {
 
-/// A quantity of an offer that can be bought.
+/// Names an amount in which an offer can be bought.
 using TOfferID = quint32;
 
 /// Where the store opens. Game actions and the link of the store button name the place, and the server is asked

@@ -224,7 +224,7 @@ void TStoreProtocolMessageHandler::handleOfferDescriptionMessage(const Gameserve
     emit storeOfferDescriptionReceived(message.offer_id(), QString::fromStdString(message.description()));
 }
 
-// What the player wants
+// What the server is told
 
 void TStoreProtocolMessageHandler::requestStoreOffers(const TStoreOpenParameters& place)
 {

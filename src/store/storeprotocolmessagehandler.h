@@ -23,7 +23,7 @@ public:
     void requestStoreOffers(const TStoreOpenParameters& place);
     void requestOfferDescription(TOfferID offerId);
 
-    // Each of these spends coins.
+    // Each of these can spend coins.
     /// For an offer that needs to be configured, the server asks for the rest with one of the signals below.
     void buyStoreOffer(TOfferID offerId);
     void buyCharacterNameChange(TOfferID offerId, const QString& newName);

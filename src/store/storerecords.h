@@ -55,7 +55,7 @@ struct TStoreOfferQuantity {
     TOfferID offerId = 0;
     quint32 quantity = 1;
     quint32 price = 0;
-    /// The price outside of the sale.
+    /// The price before the sale; 0 without one.
     quint32 basePrice = 0;
     EStoreHighlight highlight = EStoreHighlight::None;
     /// Empty while it can be bought.
@@ -158,7 +158,7 @@ struct TTransactionDetails {
     TMultiple multiple{};
 };
 
-/// What the player chooses from when the character shall move to another world.
+/// What the server says about moving the character to another world.
 struct TWorldTransferInformation {
     struct TTargetWorld {
         QString worldName;

@@ -27,7 +27,7 @@ public:
     const std::vector<TStoreCategory>& getCategories() const { return categories; }
     /// Takes the place of a category with the same name. Without its parent in the tree it is dropped.
     void addCategory(TStoreCategory category);
-    /// Anywhere in the tree, or null. Good until a category is added.
+    /// Anywhere in the tree, or null. Good until the categories change.
     const TStoreCategory* findCategory(const QString& name) const;
     void clearCategories();
 
@@ -38,7 +38,7 @@ public:
     bool isBalanceUpdating() const { return balanceUpdating; }
     void setBalanceUpdating(bool updating);
 
-    // Each of these replaces the offers that are shown.
+    // New offers to show
     /// The newest offers first, unless the server wants another order.
     void setHomePage(std::vector<TStoreFeaturedOffer> featured, quint32 displaySeconds, std::vector<TStoreOffer> offers,
                      EStoreSortOrder order);

@@ -28,7 +28,7 @@ private:
     std::shared_ptr<TFPSHistoryToJsonConverter> converter;
 };
 
-/// Sends the history off now and then. What was sent is forgotten, whether it arrived or not.
+/// Sends the history off. What was sent is forgotten, whether it arrived or not.
 class TFPSHistoryController : public QObject {
     Q_OBJECT
 

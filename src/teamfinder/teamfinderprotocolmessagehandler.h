@@ -20,8 +20,8 @@ class TTeamFinderStorage;
 TTeamParameters convertTeamFinderSettingsFromProtobuf(const protobuf::protocol::TeamFinderSettings& settings);
 protobuf::protocol::TeamFinderSettings convertTeamFinderSettingsToProtobuf(const TTeamParameters& parameters);
 
-/// The messages about teams, in both directions. Who is on the player's ignore list and wants to join his team is
-/// rejected at once.
+/// The messages about teams, in both directions. Who is ignored and wants to join the player's team is rejected without
+/// a question.
 class TTeamFinderProtocolMessageHandler : public QObject {
     Q_OBJECT
 

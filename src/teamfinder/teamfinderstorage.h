@@ -6,7 +6,7 @@
 
 namespace velmo::teamfinder {
 
-/// The player's own team and the teams that he can join.
+/// The player's own team and the teams that look for members.
 class TTeamFinderStorage : public QObject {
     Q_OBJECT
 

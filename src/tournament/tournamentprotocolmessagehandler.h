@@ -6,7 +6,8 @@
 
 namespace velmo::tournament {
 
-/// Fills the storages of the tournament with what the server tells, and carries the requests of its dialogs there.
+/// Fills the storages of the tournament with what the server tells, and carries the requests of its dialogs to the
+/// server.
 class TTournamentProtocolMessageHandler : public QObject {
     Q_OBJECT
 

@@ -46,7 +46,7 @@ struct TCharacterTradeHighlightCategory {
     std::vector<THighlight> highlights;
 };
 
-/// The server's verdict on a configuration. A fee of 0 means that there is none yet.
+/// The server's verdict on a configuration. Without errors and a fee there is none yet.
 struct TCharacterTradeSummaryInfo {
     std::vector<QString> errors;
     quint16 fee = 0;

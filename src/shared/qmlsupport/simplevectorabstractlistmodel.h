@@ -8,9 +8,9 @@
 
 namespace velmo::shared {
 
-/// A list model whose rows are a vector of plain records. A concrete model adds its roleNames(),
-/// numbered from Qt::UserRole + 1, and its dataForEntry(). Use TPartialUpdateVectorAbstractListModel
-/// where views must keep their scroll position and selection while the records change.
+/// A list model whose rows are a vector. A concrete model adds its roleNames() and its dataForEntry(). Where views must
+/// keep their scroll position and selection while the records change, take TPartialUpdateVectorAbstractListModel or
+/// TOrderedVectorAbstractListModel.
 template <class T>
 class TSimpleVectorAbstractListModel : public TCountedListModel {
 public:
@@ -25,8 +25,7 @@ public:
         return dataForEntry(entries[index.row()], role);
     }
 
-    /// Replaces all rows. A model that keeps sums over its rows overrides this, calls it first and
-    /// then counts again.
+    /// Replaces all rows, without a reset of the model.
     virtual void setEntries(std::vector<T> newEntries)
     {
         const int before = static_cast<int>(entries.size());
@@ -47,7 +46,6 @@ public:
             emit dataChanged(index(0), index(kept - 1));
     }
 
-    /// An invalid QVariant for a role that the model doesn't know.
     virtual QVariant dataForEntry(const T& entry, int role) const = 0;
 
     virtual QVariant dataForInvalidIndex(int /*role*/) const { return {}; }

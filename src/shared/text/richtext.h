@@ -5,7 +5,7 @@
 #include <QString>
 
 /// Turns the game's light markup into the rich text of Qt. What comes from the server, a file or
-/// another player must be escaped (QString::toHtmlEscaped) before it gets here.
+/// another player must be escaped (QString::toHtmlEscaped) before it becomes rich text.
 namespace velmo::shared {
 
 void wrapInColorMarkup(QString& text, const QColor& color);

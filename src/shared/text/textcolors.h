@@ -3,14 +3,14 @@
 #include <QColor>
 
 /// The colours that C++ gives to texts: to lines of the chat, over the game world and within rich texts. Those of the
-/// documents stand in qmlcomponents/VelmoStyle.qml. What only one thing has, such as the tiers of loot, is beside it.
+/// documents stand in qmlcomponents/VelmoStyle.qml. Some, such as those of loot, stand where they are used.
 namespace velmo::shared {
 
 /// Of what has gone wrong or soon will, and of what nobody should miss. VelmoStyle.danger in documents.
 inline constexpr QRgb WarningColor = qRgb(248, 96, 96);
-/// Of what has happened, and of the lines that the client writes by itself.
+/// Of what has happened, and of most lines that the client writes by itself.
 inline constexpr QRgb NoticeColor = qRgb(240, 240, 240);
-/// Of answers to what the player does, such as looking, and of loot.
+/// Of answers to what the player does, such as looking, of loot and of invitations to channels.
 inline constexpr QRgb InfoColor = qRgb(0, 240, 0);
 /// Of an offer that costs less for a while. VelmoStyle.positive in documents.
 inline constexpr QRgb SaleColor = qRgb(111, 214, 111);

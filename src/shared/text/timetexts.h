@@ -25,7 +25,7 @@ QString formatMinutesSeconds(int seconds);
 QString formatHoursMinutes(qint64 seconds);
 QString formatHoursMinutesSeconds(qint64 seconds);
 
-/// Worded durations; the short ones abbreviate the units.
+/// Durations with their units.
 QString formatHoursAndMinutes(qint64 minutes);
 QString formatMinutesShort(qint64 minutes);
 QString formatDaysHoursMinutesShort(qint64 minutes);
@@ -33,7 +33,7 @@ QString formatMinutesAndSecondsShort(qint64 seconds);
 QString formatMillisecondsShort(qint64 milliseconds);
 /// Minutes and seconds up to an hour, above it days, hours and whole minutes.
 QString formatDurationShort(qint64 seconds);
-/// A waiting time in one unit, rounded up.
+/// In one unit, rounded up.
 QString formatSecondsOrMinutes(qint64 milliseconds);
 
 }

@@ -96,7 +96,7 @@ struct TRoom {
     qint64 pixels = MostPixels;
 };
 
-/// The tags within which the next one stands. Each is paid for by all that stands in it.
+/// The tags within which the next one stands. Each takes time for all that stands in it.
 class TOpenTags {
 public:
     /// False for the start of one that would stand too deep.
@@ -271,8 +271,8 @@ int tableDepth(const QTextFrame& frame)
 }
 
 /// Not all that is slow can be told from the tags: fields without a table get one, and lines of a preformatted text and
-/// some letters begin a paragraph, also when they are written as numbers. The time grows with the square of these. Of a
-/// slow text, the first paragraphs become lines.
+/// some letters begin a paragraph, also when they are written as numbers. Of a slow text, the first paragraphs become
+/// lines.
 QString withQuickLayout(const QString& markup)
 {
     constexpr int MostParagraphs = 1000;

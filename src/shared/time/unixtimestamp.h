@@ -4,7 +4,7 @@
 
 namespace velmo::shared {
 
-/// A point in time for signals and slots that must not mix it up with a duration.
+/// A point in time that can't be mixed up with a duration.
 struct TUnixTimestamp {
     /// Since 1970, UTC.
     qint64 seconds = 0;

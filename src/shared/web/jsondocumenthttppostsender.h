@@ -10,8 +10,8 @@ namespace velmo::shared {
 
 class TLimitedNetworkAccessManager;
 
-/// Posts JSON documents and reports the raw answers, in the order in which they arrive. Web-service clients derive from
-/// TJsonDocumentUploaderBase, which reads the answers too.
+/// Posts JSON documents and reports the raw answers, in the order in which they arrive. TJsonDocumentUploaderBase reads
+/// the answers, too.
 class TJsonDocumentHttpPostSender : public QObject {
     Q_OBJECT
 

@@ -6,8 +6,8 @@
 
 namespace velmo::shared {
 
-/// The base of the web-service clients: posts a document and tells whether the service did what it
-/// was asked. Subclasses build the document and handle finished(); each has a sender of its own.
+/// Posts JSON documents to a web service and tells whether it did what it was asked. Each uploader has a sender of its
+/// own.
 class TJsonDocumentUploaderBase : public QObject {
     Q_OBJECT
 
