@@ -21,7 +21,7 @@ public:
     virtual bool isPlayerAlive() const = 0;
     /// Rooted or feared, which are the player states 19 and 20.
     virtual bool isPlayerUnableToWalk() const = 0;
-    /// The last step has been shown to its end.
+    /// No step is being shown.
     virtual bool isPlayerMovementFinished() const = 0;
     /// Shows the step without changing the character's position. No step at all ends the one that is shown.
     virtual void startPlayerMovement(const worldmap::TWorldMapExtent& step) = 0;
@@ -34,7 +34,7 @@ public:
     virtual bool isInsideStoredVolume(const worldmap::TWorldMapCoordinate& field) const = 0;
     virtual bool hasField(const worldmap::TWorldMapCoordinate& field) const = 0;
     virtual worldmap::EWalkability getWalkability(const worldmap::TWorldMapCoordinate& field) const = 0;
-    /// 0 on ground that nobody can walk on, 255 where there is none.
+    /// 255 where there is no ground.
     virtual quint16 getGroundWaypoints(const worldmap::TWorldMapCoordinate& field) const = 0;
     virtual quint32 getElevation(const worldmap::TWorldMapCoordinate& field) const = 0;
 

@@ -16,7 +16,7 @@ constexpr int AutowalkRange = 110;
 bool isWithinAutowalkRange(const worldmap::TWorldMapCoordinate& a, const worldmap::TWorldMapCoordinate& b);
 
 enum class EPathResult {
-    /// Already there, or in front of the destination.
+    /// Already there, or diagonally in front of a destination that can't be walked on.
     NothingToWalk = 0,
     /// The path leads to the destination, or in front of one that can't be walked on.
     Complete = 1,
@@ -37,8 +37,8 @@ struct TPathRequest {
     bool allowDiagonalStep = false;
 };
 
-/// Finds the cheapest way that keeps off the blocked fields. Unexplored ones cost the most. Diagonal steps cost three
-/// times the field. The path holds its first steps only, at most ten.
+/// Finds the cheapest way that crosses no blocked field. Unexplored ones cost the most. Diagonal steps cost three times
+/// the field. The path holds its first steps only, at most ten.
 EPathResult findPath(const TPathRequest& request, const minimap::TWaypointCostMap& waypointCosts,
                      const std::set<worldmap::TWorldMapCoordinate>& blockedFields,
                      std::vector<worldmap::ECreatureMoveDirection>& path);

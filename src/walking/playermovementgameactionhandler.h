@@ -12,8 +12,7 @@ namespace velmo::walking {
 
 class TPlayerMovementIntentHandler;
 
-/// Hands the player's movement intents on, and ends a walk when the player does something for which the character
-/// must stay where it is.
+/// Hands the player's movement intents on, and gives up a walk when the player does something that it would disturb.
 class TPlayerMovementGameActionHandler : public QObject {
     Q_OBJECT
 

@@ -218,7 +218,7 @@ bool TPlayerMovementIntentHandler::computePath()
     // The character's own field is an obstacle, also on the way back over it; and the foreseen step may never be made.
     if (result == EPathResult::NoWay && stepInFlight != NoStep)
         result = findPathFrom(world->getPlayerPosition());
-    // The server may still refuse the last step, though it has been shown.
+    // The server may still refuse the step in flight. Then the target is needed again.
     if (result == EPathResult::NothingToWalk && stepInFlight != NoStep)
         return false;
     if (result != EPathResult::Complete && result != EPathResult::Partial) {
@@ -390,7 +390,7 @@ void TPlayerMovementIntentHandler::onSnapBack(worldmap::ECreatureLookDirection f
         sendCurrentPath();
 }
 
-/// Whether there is another way.
+/// Whether a new path must be sent.
 bool TPlayerMovementIntentHandler::restartAfterSnapBack(worldmap::ECreatureLookDirection facing)
 {
     path.clear();

@@ -45,14 +45,14 @@ public:
     void setMovementIntent(std::shared_ptr<input::TPlayerMovementIntent> intent);
     /// To be called before every frame.
     void updateMovement();
-    /// Forgets where the character is going. The step that it is taking still goes to its end.
+    /// Forgets where the character is going. The server may still let it take the steps that were sent.
     void clearAutoWalk();
     /// Likewise, before the server is asked to cancel everything. It answers that with a stop, which doesn't concern a
     /// walk that begins meanwhile.
     void cancelWalk();
 
 public slots:
-    /// The world has a player's character now; its position is the first one known.
+    /// The world has a player's character now. Where it stands is told afterwards.
     void onPlayerCreatureAdded();
     void onPlayerPositionUpdated(const velmo::worldmap::TWorldMapCoordinate& position);
     /// The server has ended the walk, by itself or because it was asked to. A new one that was waiting begins.

@@ -9,7 +9,7 @@ namespace velmo::worldmap {
 
 class TWorldMapStorage;
 
-/// Remembers the answers to one question about the stored fields, for those who ask it of all of them in every frame.
+/// Remembers the answers to one question about the stored fields, for those who ask it again in every frame.
 /// An answer holds until its field, or one that it depends on, changes or the stored volume moves.
 class TCacheForWorldmapStorageLookupMembers : public QObject {
 public:

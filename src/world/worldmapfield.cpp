@@ -12,7 +12,7 @@ using namespace appearances;
 
 namespace {
 
-/// The stack is sorted by it.
+/// In the order of the stack.
 enum class EStackPriority { Ground, Border, Bottom, Top, Creature, Loose };
 
 EStackPriority priorityOf(const TWorldMapField::TInstance& instance)
@@ -117,7 +117,7 @@ TWorldMapField::TPlaceholder TWorldMapField::removeCreatureInstance(quint8 stack
 }
 
 /// A creature that is pushed out stays placed: for the server it stands on the field all the same. The field forgets
-/// it, though, so that only news of the creature itself take this back.
+/// it, though, and won't take this back.
 TWorldMapField::TInstance TWorldMapField::putIntoStack(TInstance instance, std::size_t stackPosition)
 {
     if (auto* placeholder = asCreaturePlaceholder(*instance))

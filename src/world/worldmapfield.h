@@ -58,7 +58,7 @@ public:
     /// Without those that the server has made the client forget.
     std::vector<std::shared_ptr<creatures::TCreature>> getCreatures() const;
 
-    // Changes. They return what has left the stack, if anything.
+    // Changes. What they return has left the stack.
     /// Keeps as many as there is room for.
     void setAppearanceInstances(TInstances instances);
     TInstance insertAppearanceInstance(TInstance instance, quint8 stackPosition);

@@ -4,9 +4,9 @@
 
 namespace velmo::worldmap {
 
-/// What a creature sheds around itself, or the sky over the whole map.
+/// What something sheds around itself, or the sky over the whole map.
 struct TLight {
-    /// 0 is dark. A creature's is its reach in fields, the sky's is full at 255.
+    /// 0 is dark. The sky's is full at 255, any other is the reach in fields.
     quint8 intensity = 0;
     QColor color;
 

@@ -6,7 +6,7 @@ namespace velmo::worldmap {
 enum class EWalkability {
     Free,
     Blocked,
-    /// The server may allow the step, but it isn't shown before: no ground, another player, a stair.
+    /// The server may allow the step, but it isn't shown before: no ground, another player, a locked door.
     Restricted
 };
 

@@ -7,7 +7,7 @@
 namespace velmo::worldmap {
 
 /// A box of fields over one or more floors. It is sheared: each floor lies one field further north-west than the
-/// floor above it, as it is drawn on the screen, and the corners give the columns and rows of the highest floor.
+/// floor above it, so that all are drawn at the same place. The corners give the columns and rows of the highest floor.
 class TWorldMapCuboid {
 public:
     // To be read only: the second corner is always the first plus the extent.

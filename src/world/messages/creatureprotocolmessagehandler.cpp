@@ -195,7 +195,7 @@ void TCreatureProtocolMessageHandler::updateCreatureFromProtobuf(TCreature& crea
 {
     updateCondition(creature, data);
     updateStanding(creature, data);
-    // Before the icons, which mean something else for each kind.
+    // Before the icons, which mean something else for players.
     updateKind(creature, data);
     updateIcons(creature, data);
     updateLook(creature, data, *factory);
