@@ -56,7 +56,7 @@ struct TQuestFlagCurrency {
     bool operator==(const TQuestFlagCurrency&) const = default;
 };
 
-/// Nothing stands for gold.
+/// Empty for gold.
 using TTradeCurrency = std::optional<std::variant<TObjectTypeCurrency, TQuestFlagCurrency>>;
 
 /// The trade with a person of the world: his goods in the order that the player has chosen, his currency, and what the

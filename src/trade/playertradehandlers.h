@@ -60,7 +60,7 @@ private:
     const std::shared_ptr<shared::IClockService> clock;
 };
 
-/// Begins a trade: offers an object to another player, whom the player first picks with the cross-hair.
+/// Offers an object for trade to another player, whom the player first picks with the cross-hair.
 class TPlayerTradeGameActionHandler : public QObject {
     Q_OBJECT
 

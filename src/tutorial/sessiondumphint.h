@@ -18,7 +18,7 @@ class TSessiondumpHintBase {
 public:
     virtual ~TSessiondumpHintBase() = default;
 
-    /// Empty for a type that this client doesn't know.
+    /// Empty for a type or a condition that this client doesn't know.
     static std::shared_ptr<TSessiondumpHintBase> createSessiondumpHintFromJsonObject(const QJsonObject& hint,
                                                                                      qint64 timestamp);
 

@@ -42,7 +42,8 @@ private:
     EConditionState state = EConditionState::NotStarted;
 };
 
-/// Whether the player did what was expected. Where a thing lies in its field's stack only matters to using and opening.
+/// Whether the player did what was expected. On the map, using and opening only match with the place in the field's
+/// stack.
 bool gameActionsMatch(const input::IGameAction& expected, const input::IGameAction& received);
 
 }

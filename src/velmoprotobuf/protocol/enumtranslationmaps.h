@@ -39,7 +39,7 @@ inline constexpr TEnumTranslationMap CombatElements(0, 10);
 inline constexpr TEnumTranslationMap CharacterInfoTypes(0, 11);
 inline constexpr TEnumTranslationMap CharacterInfoErrors(0, 3);
 
-// Quick loot, depot and resources.
+// Quick loot and resources.
 inline constexpr TEnumTranslationMap QuickLootListKinds(0, 1);
 inline constexpr TEnumTranslationMap::TPair ResourceTypePairs[] = {{0, 0},   {1, 1},   {2, 2},   {10, 10}, {20, 20},
                                                                    {21, 21}, {30, 30}, {40, 40}, {50, 50}, {60, 60}};
