@@ -97,7 +97,7 @@ void TChatGameActionHandler::handleGameAction(std::shared_ptr<IGameAction> actio
     // Talking and ignoring
     act(action, this, &T::talkAloud, &T::broadcast, &T::talkInChannel, &T::talkPrivately, &T::talkToNpc,
         on(IgnoreName, &T::ignore), on(UnignoreName, &T::unignore));
-    // Texts of other parts of the client
+    // Messages and tutorial markers
     act(action, this, on(AddServerLogMessage, &T::addToServerLog), on(SetStatusLine, &T::showInStatusLine),
         on(AddBeneathMiddleMessage, &T::showBeneathMiddle),
         on(ClearOldestMessageFromMapwindow, [this] { texts->clearOldestMessage(); }), &T::markKeyword,
@@ -107,7 +107,7 @@ void TChatGameActionHandler::handleGameAction(std::shared_ptr<IGameAction> actio
 void TChatGameActionHandler::open(const payload::TChatChannel& chosen)
 {
     const auto& identifier = chosen.channel;
-    // The server's channels open with its answer.
+    // The first three open with the server's answer.
     switch (identifier->identifierType()) {
     case EChatChannelIdentifierType::ChannelId:
         emit sendJoinChannel(withChannelId<GameclientMessageJoinChannel>(*channelIdOf(*identifier)));

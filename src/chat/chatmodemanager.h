@@ -13,7 +13,7 @@ Q_NAMESPACE
 enum class EChatMode { Off, On, TemporarilyOn };
 Q_ENUM_NS(EChatMode)
 
-/// Says for the whole client whether typed keys go to the chat's input line or to hotkeys and movement. It
+/// Says for the whole client whether letters go to the chat's input line or to hotkeys and movement. It
 /// outlives game sessions, but the temporary mode ends with them.
 class TChatModeManager : public QObject {
     Q_OBJECT

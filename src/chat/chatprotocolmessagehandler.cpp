@@ -35,7 +35,7 @@ enum class EChannelEvent { Joined, Left, Last = 4 };
 constexpr int Always = -1;
 constexpr int Never = -2;
 
-/// Where a message without a speaker goes.
+/// Where a message without a speaker goes besides its channel.
 struct TRoute {
     EChatmessageMode mode;
     int toServerLog;

@@ -35,7 +35,7 @@ class TChatProtocolMessageHandler : public QObject {
     Q_OBJECT
 
 public:
-    /// Without prices, loot isn't coloured.
+    /// Without prices, loot isn't coloured by its value.
     TChatProtocolMessageHandler(std::shared_ptr<effects::TEffectStorage> effectStorage,
                                 std::shared_ptr<TTextStorage> texts, std::shared_ptr<TChatChannelStorage> channels,
                                 std::shared_ptr<cyclopedia::TItemPriceStorage> itemPrices,

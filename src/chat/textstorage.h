@@ -18,8 +18,8 @@ namespace velmo::chat {
 /// The fixed places for messages in the map window.
 enum class EScreenMessage { StatusLine, Middle, BeneathMiddle, Private };
 
-/// All that is to be read over the map: the messages at fixed places and the speech bubbles. The status line stays for
-/// five seconds, any other text the longer the more it says. The lines of the chat window are in TChatChannelStorage.
+/// The messages at fixed places over the map, and the speech bubbles. The status line stays for five seconds, any other
+/// text the longer the more it says. The lines of the chat window are in TChatChannelStorage.
 class TTextStorage : public QObject {
     Q_OBJECT
 
@@ -27,7 +27,7 @@ public:
     explicit TTextStorage(std::shared_ptr<shared::IClockService> clock, int maximumSpeechBubbleCount = 10,
                           int maximumWaitingMessages = 9);
 
-    /// Once per frame, with the frame's time.
+    /// To be called in every frame.
     void updateTexts(qint64 now);
     /// Ends the text that has been there longest, the status line left aside.
     void clearOldestMessage();
@@ -52,7 +52,7 @@ public:
                               const worldmap::TWorldMapCoordinate& position);
     /// Does nothing unless the speaker's bubble was started.
     void addNpcSpeechBubbleText(const QString& speaker, const QString& text);
-    /// The newest first, with those that have fallen silent.
+    /// The newest first, with those that have nothing more to say.
     const std::vector<TNpcSpeechBubble>& npcSpeechBubbles() const { return npcBubbles; }
 
 public slots:

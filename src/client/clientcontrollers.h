@@ -85,8 +85,8 @@ namespace velmo::client {
 class TClientOptionsModeSwitcher;
 class TGameClientBase;
 
-/// The controllers of everything that the player sees, one of each for the client's whole life, joined to each other
-/// and to the router of game actions. A feature adds a member, the line that makes it, and its name to the list of
+/// The controllers of what the player sees, one of each for the client's whole life, joined to each other and to the
+/// router of game actions. A feature adds a member, the line that makes it, and its name to the list of
 /// visitParticipants. They go in the reverse of their order here.
 class TClientControllers {
 public:
@@ -187,7 +187,7 @@ private:
     void visitParticipants(const TVisit& visit) const;
 
     TGameClientBase& services;
-    /// What dialogs cover.
+    /// The item that dialogs stand in.
     QQuickItem* const dialogs;
     bool areCooldownsLate = false;
 };

@@ -12,7 +12,7 @@ class IGameAction;
 
 namespace velmo::client {
 
-/// Gives the tutorial its own client options while it runs, so that what it explains looks as it says.
+/// Sets some client options for the tutorial while it runs, so that what it explains looks as it says.
 class TClientOptionsModeSwitcher : public QObject {
     Q_OBJECT
 

@@ -15,7 +15,7 @@ class TClientOptions;
 namespace velmo::client {
 
 /// Reports single frames that take ten times as long as those around them, and longer than 300 ms and all reported
-/// before. The first minute doesn't count, nor the time in which a dialog is open.
+/// before. It reports nothing in the first minute, nor while a dialog is open.
 class FPSDropsLogger : public QObject {
     Q_OBJECT
 

@@ -179,7 +179,7 @@ QIcon createWindowIcon()
     QIcon icon;
     for (const int size : {16, 32, 48, 64})
         icon.addFile(QString(":/images/icons/velmo-%1.png").arg(size));
-    // Unsmoothed, like everything that is made of large pixels.
+    // Unsmoothed, since it is made of large pixels.
     icon.addPixmap(QPixmap(":/images/icons/velmo-64.png").scaled(256, 256));
     return icon;
 }

@@ -77,7 +77,7 @@ private:
     QStringList pendingErrorMessages;
 
     shared::TPictureAccess pictureAccess;
-    // Each needs those before it. They go when the event loop ends.
+    // Later ones need earlier ones. They go when the event loop ends.
     std::unique_ptr<QQmlEngine> engine;
     std::unique_ptr<QQuickWindow> window;
     std::unique_ptr<TClientWindowPlacement> placement;
@@ -87,7 +87,7 @@ private:
 /// Still hidden, and empty but for the item "placeholder". Throws std::runtime_error for a document with errors.
 std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine);
 
-/// Forgets the character in the reports of later crashes. Call it when there is another one or none.
+/// From now on the reports of crashes name no character.
 void clearCrashReportCharacterInfo();
 
 }

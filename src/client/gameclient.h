@@ -81,7 +81,7 @@ private:
     void showPendingCrashReport();
     void onSendCrashReportRequested(bool send);
 
-    // Frames
+    // Frames, and what the game's makers are told
     void prepareFrame(qint64 renderLatency);
     void onFrameSwapped();
     void onFpsTrackingActiveChanged(bool active);

@@ -25,9 +25,8 @@ namespace velmo::shared { class TVelmoClipboardHelper; class TVelmoFileSystemHel
 
 namespace velmo::client {
 
-/// The services that outlive every game: assets, input, the clock, the router of game actions, and what QML documents
-/// find in their root context. They exist from initialize on, spriteTextureProvider from setMainWindow on, and go in
-/// the reverse of their order here.
+/// The services that outlive every game, such as assets, input, the clock and the router of game actions. They exist
+/// from initialize on, spriteTextureProvider from setMainWindow on, and go in the reverse of their order here.
 class TGameClientBase : public QObject {
     Q_OBJECT
 

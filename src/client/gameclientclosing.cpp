@@ -65,7 +65,7 @@ void TGameClient::onAssetsError()
 bool TGameClient::startLauncherAndClose()
 {
     if (packageIsUpToDate) {
-        // The launcher has just been there and found nothing; the marker makes it look closer the next time.
+        // The launcher has just been there and found nothing; the marker makes the next start hand over to it.
         shared::createForcePatchMarker();
         tellOfProblem(qtTrId("launcher_start_pointless_due_to_files_uptodate"));
         return false;

@@ -264,7 +264,7 @@ void TGameClient::showGame()
         return;
     controllers->connectingDialog->close();
     controllers->gameWindow->switchToGameScreen();
-    // The allocator keeps some 15 MB that loading has freed. To give them back takes 5 ms, which no frame misses.
+    // The allocator keeps some 15 MB that loading has freed. To give them back takes a few milliseconds.
     QTimer::singleShot(std::chrono::seconds(1), this, [] { malloc_trim(0); });
 }
 

@@ -11,7 +11,7 @@ class TActionBarOptions : public ICharacterConfigurationBase {
     Q_OBJECT
 
 public:
-    /// Counted from 0.
+    /// Bars count from 1, buttons from 0.
     int getFirstVisibleButton(int bar) const;
     void setFirstVisibleButton(int bar, int button);
 

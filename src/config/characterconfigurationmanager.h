@@ -27,7 +27,7 @@ public:
     TCharacterConfigurationManager(std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
                                    std::vector<std::shared_ptr<ICharacterConfigurationBase>> configurations);
 
-    /// False from the start of a load until just before configurationLoadedForCharacter.
+    /// Becomes true just before configurationLoadedForCharacter.
     bool isConfigurationLoaded() const { return loaded; }
 
     /// Writes all files, changed or not. Call it when the session ends.

@@ -145,8 +145,8 @@ struct TOptionLimits {
 /// clientoptions.json. What belongs to one character is in TSidebarOptions and its like, what belongs to the
 /// installation in TVelmoConfig.
 ///
-/// Setters tell about real changes only. optionChanged and the signals of the records come at once; the signals
-/// for groups of options are gathered and come one turn of the event loop later.
+/// Setters tell about real changes only, and at once. After numbered options the signals of their groups follow,
+/// gathered, one turn of the event loop later.
 class TClientOptions : public QObject {
     Q_OBJECT
 
@@ -210,7 +210,7 @@ public:
     /// The player's own options, also during the tutorial, as the file holds them.
     QByteArray toJson() const;
 
-    /// Replaces the options by those of the tutorial. The player's own stay in the file and come back with
+    /// Sets the few options that the tutorial needs. The player's own stay in the file and come back with
     /// switchToPlayersOptions.
     void switchToTutorialOptions();
     void switchToPlayersOptions();

@@ -25,7 +25,7 @@ constexpr TNumberName UseTypeNames[] = {
     {int(EHotkeyUseObjectType::Equip), "Equip"},
 };
 
-/// Empty when the object names no action, or a chat text that is too long.
+/// Empty for a chat text that is too long.
 THotkeyActionSetting readActionSetting(const QJsonObject& object)
 {
     THotkeyActionSetting setting;

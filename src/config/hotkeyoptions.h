@@ -24,7 +24,7 @@ struct THotkeyActionSetting {
 
     QString chatText;
     bool sendAutomatically = false;
-    /// A name of the hotkey action table.
+    /// A name such as "GoNorth", see hotkeyActionGroups and actionButtonTriggerActionName.
     QString action;
     EHotkeyUseObjectType useType = EHotkeyUseObjectType::Use;
     /// An object type; 0 for none.
@@ -53,7 +53,7 @@ class THotkeySet {
 public:
     using TActionBar = std::unordered_map<quint32, THotkeyActionSetting>;
 
-    /// In the player's order; the first binding of a key counts.
+    /// The first binding of a key counts.
     std::vector<THotkeyBinding> chatOn;
     std::vector<THotkeyBinding> chatOff;
     /// By number of the bar, then of the button.
@@ -102,7 +102,7 @@ public:
                          const THotkeyActionSetting& setting);
     void removeKeySequence(const QString& setName, bool isChatOn, const QKeySequence& keySequence);
 
-    /// Keeps what the object doesn't name; an entry that can't be read is left out and logged.
+    /// Presets in the object replace all that there are. An entry that can't be read is left out and logged.
     void readJson(const QJsonObject& object);
     QJsonObject toJson() const;
 
@@ -112,7 +112,7 @@ public:
 inline constexpr int NumberOfActionBars = 2;
 inline constexpr int ButtonsOfActionBar = 50;
 
-/// The action that the button of an action bar has in the hotkey action table. Both are counted from 1.
+/// The name of the action that presses a button of an action bar. Both are counted from 1.
 QString actionButtonTriggerActionName(int bar, int button);
 /// Diagonal steps don't count.
 bool isMovementHotkeyAction(const THotkeyActionSetting& setting);

@@ -20,8 +20,8 @@ std::vector<const char*> widgetActionKeys()
     return keys;
 }
 
-/// The groups of the options dialog with their actions: each key ends with a name of the hotkey action table. Players'
-/// files hold these names, the misspelt ones, too. The buttons of the action bars are named by a pattern.
+/// The groups of the options dialog with their actions: each key ends with the action's name. Players' files hold these
+/// names, the misspelt ones, too. The buttons of the action bars are named by a pattern.
 const struct {
     const char* captionKey;
     std::vector<const char*> actionKeys;

@@ -18,7 +18,7 @@ public:
     virtual void fromJson(const QJsonObject& object) = 0;
 
 signals:
-    /// The player changed something that is to be written. Signals that come while the files are read don't count.
+    /// Something changed that is to be written. Signals that come while the files are read don't count.
     void configurationChangedFromUserInput();
 };
 

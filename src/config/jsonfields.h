@@ -10,9 +10,9 @@
 #include <vector>
 
 /// Reading and writing of stored records. A record names its members and their keys once, in a constexpr tuple
-/// called `fields`; readValue and writeValue do the rest, for lists and maps of records as well. What is missing
-/// in the file or has the wrong type leaves its member as it is, so a record read into a new one falls back to
-/// its defaults.
+/// called `fields`; readValue and writeValue do the rest, for lists and maps of records as well. A TJsonField that
+/// is missing in the file or has the wrong type leaves its member as it is, so a record read into a new one falls
+/// back to its defaults.
 namespace velmo::config {
 
 // False when the value has the wrong type. A whole number beyond the type's limits is cut to them.

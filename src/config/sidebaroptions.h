@@ -8,8 +8,7 @@
 namespace velmo::config {
 
 /// What one character's sidebars remember: their panels, which widgets are open, and one record for each kind of
-/// widget. A setter ignores an equal record; otherwise it emits the record's signal, then
-/// configurationChangedFromUserInput.
+/// widget. A changed record emits its signal, then configurationChangedFromUserInput.
 ///
 /// A new kind of widget adds a signal, a getter and a setter, and a row near the end of the class, before that of the
 /// open widgets.
@@ -17,7 +16,7 @@ class TSidebarOptions : public ICharacterConfigurationBase {
     Q_OBJECT
 
 public:
-    /// The records of the party list and of the primary list while no open list carries them.
+    /// No open list has these numbers: they are for the records of the party list and of the primary list.
     static constexpr TBattleListID PartyBattleList = 253;
     static constexpr TBattleListID PrimaryBattleList = 254;
 

@@ -16,7 +16,7 @@ struct TSidebarWidget {
     const char* hotkeyText = nullptr;
 };
 
-/// All of them, in the order in which the options list their hotkeys.
+/// In the order in which the options list their hotkeys.
 inline constexpr TSidebarWidget SidebarWidgets[] = {
     {shared::EWidgetType::Skills, "skills", QT_TRID_NOOP("hotkey_action_ToggleSkillsWidget")},
     {shared::EWidgetType::BattleList, "battleList", QT_TRID_NOOP("hotkey_action_ToggleBattlelist")},

@@ -58,7 +58,7 @@ quint32 TVelmoConfig::getUIntAtLeast(const QString& group, const QString& key, q
 
 QUrl TVelmoConfig::getUrl(const QString& key, const QUrl& defaultValue) const
 {
-    // Passwords and session keys go to these addresses.
+    // Passwords and session keys go to some of these addresses.
     return shared::withSecureScheme(settings->value(path("URLS", key), defaultValue).toUrl());
 }
 

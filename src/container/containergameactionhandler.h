@@ -18,8 +18,8 @@ namespace velmo::container {
 
 class TContainerStorage;
 
-/// Turns what the player does with inventory, containers, stash and depot search into messages. What they hold changes
-/// with the server's answer; moves to the map belong to the map's handler.
+/// Turns equipping, moves into inventory and containers, and the use of stash and depot search into messages. What
+/// these hold changes with the server's answer; moves to the map belong to the map's handler.
 class TContainerGameActionHandler : public QObject {
     Q_OBJECT
 
