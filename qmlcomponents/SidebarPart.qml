@@ -12,7 +12,7 @@ FocusScope {
     property int handleHeight: height
     /// In which item it is drawn while it is carried, so that it can leave its pane.
     property Item carriedIn: null
-    /// The pane that it stands in, also while it is carried.
+    /// The pane that it stood in when the player last pressed on it.
     property Item homePane: null
     readonly property bool dragged: handle.drag.active
 

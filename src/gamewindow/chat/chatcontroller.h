@@ -19,7 +19,7 @@ namespace velmo::gamewindow {
 /// sessions.
 class TChatController : public QObject {
     Q_OBJECT
-    /// Both are true for a second after something was held back.
+    /// Each is true for a second after something of its kind was held back.
     Q_PROPERTY(bool messageIgnoredFlash READ messageIgnoredFlash NOTIFY flashesChanged)
     Q_PROPERTY(bool exivaSuppressedFlash READ exivaSuppressedFlash NOTIFY flashesChanged)
     Q_PROPERTY(bool exivaOptionsAvailable READ exivaOptionsAvailable NOTIFY exivaOptionsAvailableChanged)

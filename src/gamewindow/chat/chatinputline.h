@@ -57,7 +57,8 @@ private:
     bool revealsPassword(const QString& line) const;
     /// Where plain text goes; empty for the local chat.
     chat::TChatChannelIdentifierPointer addressedChannel() const;
-    /// Reads the line as a typed one, and keeps it for the arrow keys. Returns what the line shows next.
+    /// Reads the line as a typed one, and keeps it for the arrow keys, unless it reveals the password. Returns what the
+    /// line shows next.
     QString send(const QString& line, chat::ESpeechVolume volume, const chat::TChatChannelIdentifierPointer& channel);
 
     const QPointer<QQuickItem> chatItem;

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// What a creature may leave behind, of one rarity. A click leads to the thing's own page.
+/// What a creature may leave behind, of one rarity. A click leads to the thing's own page, if it has one.
 Column {
     id: group
 

@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The bestiary: a grid of classes, a grid of the races of one, or the page of a race.
+/// The bestiary: a grid of classes, a grid of races, or the page of a race.
 Item {
     id: bestiary
 

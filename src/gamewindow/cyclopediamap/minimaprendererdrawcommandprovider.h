@@ -6,8 +6,7 @@ namespace velmo::minimap {
 
 class TMinimapRenderInfoStorage;
 
-/// Makes the picture of the encyclopedia's world map: the camera's floor, above the ground with those below it, what is
-/// chosen, and the marks above them.
+/// Makes the picture of the encyclopedia's world map: the floors in view, what is chosen, and the marks above them.
 class TMinimapRendererScenegraphDrawCommandProvider : public renderer::IScenegraphDrawCommandProvider {
 public:
     explicit TMinimapRendererScenegraphDrawCommandProvider(TMinimapRenderInfoStorage& infos) : infos(infos) {}

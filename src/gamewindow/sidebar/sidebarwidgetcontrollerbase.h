@@ -98,7 +98,8 @@ signals:
     void widgetWantsToMoveToSidebar(velmo::shared::TSidebarID targetSidebarId,
                                     velmo::gamewindow::TSidebarWidgetControllerBase* widget);
     void widgetDragChanged(velmo::shared::TSidebarID sidebarId, bool isDragging);
-    /// The widget was folded or unfolded, by the player or the code, or the player has finished resizing it.
+    /// The widget was folded or unfolded, by the player or the code, or the player has finished resizing it or another
+    /// one that has taken its room.
     void contentSizeChanged();
     void positionInSidebarChanged();
     void sidebarIdChanged();
