@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// A character's face and name in a table; winners of tournaments stand out in gold.
+/// A character's face and name in a table; winners of tournaments stand out.
 Item {
     id: cell
 

@@ -194,7 +194,7 @@ Item {
                 searchRole: "characterName"
                 model: page.controller.accountCharacterList.accountCharactersModel
                 onModelChanged: currentIndex = -1
-                // The account is gone when the player comes back to the page.
+                // The table comes back without a chosen row, except from the pages of a character.
                 onVisibleChanged: {
                     if (!visible && focus && !page.controller.showCharacterInfo)
                         search.focus = true;

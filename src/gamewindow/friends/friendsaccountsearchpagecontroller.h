@@ -64,8 +64,8 @@ private:
     TAccountBadgesModel model;
 };
 
-/// Finds an account by one of its characters, shows what its owner lets others see, and opens the pages of each
-/// character.
+/// Finds an account by one of its characters, and shows what its owner lets others see, also on the pages of its
+/// characters.
 class TFriendsAccountSearchPageController : public TFriendsPage {
     Q_OBJECT
     Q_PROPERTY(bool showAccountInfo READ showsAccountInfo NOTIFY dataChanged)

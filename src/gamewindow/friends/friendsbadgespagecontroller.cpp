@@ -70,7 +70,7 @@ void TFriendsBadgesPageController::showDialogTab()
         return;
     refresh();
     connections.follow(storage, &TFriendsStorage::accountBadgesChanged, this, &TFriendsBadgesPageController::refresh);
-    // What the server has refused is still ticked.
+    // The boxes still show what the server has refused.
     connections.follow(handler, &THandler::errorReceived, this, &TFriendsBadgesPageController::refresh);
     beginLoading();
     handler->requestBadges();

@@ -62,7 +62,7 @@ void TFriendsConfigurationPageController::showDialogTab()
         return;
     connections.follow(storage, &TFriendsStorage::visibilitySettingsChanged, this,
                        &TFriendsConfigurationPageController::refresh);
-    // What the server has refused is still ticked.
+    // The boxes still show what the server has refused.
     connections.follow(handler, &THandler::errorReceived, this, &TFriendsConfigurationPageController::refresh);
     refresh();
     beginLoading();

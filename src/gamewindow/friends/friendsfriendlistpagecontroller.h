@@ -89,7 +89,7 @@ private:
     EShowFilter showFilter = ShowAll;
     TFriendListSortProxyModel friendList{ShowAll};
     TSelfClosingMessageDialog confirmation;
-    /// Waits for the player's yes; 0 for none.
+    /// Whom the player was asked about and has not removed; 0 for nobody.
     quint32 accountToRemove = 0;
 };
 

@@ -7,7 +7,7 @@ namespace velmo::gamewindow {
 
 class TSocialDialogController;
 
-/// Opens the social dialog, where the latest news is.
+/// Opens the social dialog where the latest news is, or else at the teams.
 class TSocialButtonController : public TBarButtonController {
     Q_OBJECT
 
