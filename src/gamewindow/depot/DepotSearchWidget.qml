@@ -86,7 +86,7 @@ VelmoSidebarWidget {
                     text: qsTrId("show")
                     tooltipText: qsTrId("depot_search_search_tooltip")
                     onClicked: widgetController.requestSearch()
-                    // The next stop would be the chat, which doesn't give the keyboard back.
+                    // Tab would lead on to the chat, which doesn't give the keyboard back.
                     KeyNavigation.tab: selection.firstControl
                 }
             }

@@ -224,7 +224,7 @@ void TStashDialogController::rebuildCategories()
     const auto kept = std::ranges::find(categories, int(selected), &TQmlObjectCategory::categoryIdentifier);
     categoryFilterIndex = kept == categories.end() ? 0 : int(kept - categories.begin());
     emit categoryFilterModelChanged();
-    // The new list has taken the choice away.
+    // The choice may stand at another place of the new list.
     emit categoryFilterIndexChanged();
 }
 

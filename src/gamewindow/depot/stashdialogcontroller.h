@@ -30,8 +30,8 @@ namespace velmo::gamewindow {
 class TQmlObjectCategory;
 
 /// The dialog of the supply stash: a slot for each type in it, filtered by category, by who buys it and by name. The
-/// server opens it. What it has told of the stash is forgotten when the dialog closes, and with it the chosen category;
-/// the other filters last for the session.
+/// server opens it. The types are forgotten when the dialog closes, and with them the chosen category; the other
+/// filters last for the session.
 class TStashDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(uint freeSlots READ freeSlots NOTIFY freeSlotsChanged)

@@ -217,7 +217,7 @@ void THighscoresDialogController::onHighScoresUpdated()
 {
     const THighscoresPage& shown = page();
     entries.setEntries(shown.entries);
-    // The lists first: a new one takes the selection away.
+    // The lists first: the indexes below are places in them.
     emit dataChanged();
 
     const auto world = std::ranges::find(shown.worlds, shown.selectedWorld);

@@ -31,7 +31,7 @@ public:
 /// them to its own.
 class THighscoresDialogController : public TDialogControllerBase {
     Q_OBJECT
-    /// The server has been asked and has not answered yet.
+    /// Until the server sends the page, or tells that there is none.
     Q_PROPERTY(bool showLoadingComponent MEMBER isLoading NOTIFY showLoadingComponentChanged)
     Q_PROPERTY(bool dataAvailable MEMBER hasData NOTIFY dataAvailableChanged)
     Q_PROPERTY(QStringList availableWorlds READ availableWorlds NOTIFY dataChanged)
@@ -90,7 +90,7 @@ signals:
     void showLoadingComponentChanged();
     void dataAvailableChanged();
     void dataChanged();
-    /// Also every second.
+    /// Also every second while the dialog is open.
     void dataAgeChanged();
     void indexOfSelectedWorldChanged();
     void indexOfSelectedProtectionTypeChanged();

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// The slots of the object. The arrows go from one to the next.
+/// Three slots, of which the object may lack some. The arrows go from one to the next.
 Row {
     id: places
 

@@ -36,7 +36,7 @@ VelmoDialog {
             controller.onMarketRefreshOffers();
     }
 
-    /// Does nothing: Return must not spend money where a player only means to confirm a number.
+    /// There is no primary button: Return must not spend money where a player only means to confirm a number.
     function returnPressed() {}
 
     width: 880
