@@ -14,7 +14,7 @@ Item {
     implicitHeight: pitch + VelmoStyle.marginNarrow
 
     // No row: the lists change just before a frame is drawn, and it would place new icons a frame later. By number, so
-    // that the icons stay, with their tooltips, when the lists are replaced.
+    // that the icons of the groups stay, with their tooltips, when the lists are replaced.
     Repeater {
         model: bar.spellGroupCooldowns.length
 

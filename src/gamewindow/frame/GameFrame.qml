@@ -78,7 +78,7 @@ Item {
                 /// Without the map's frame. While it is 0, the player has chosen none, and the map follows the window.
                 property int desiredMapWindowHeight
                 readonly property int frameHeight: 2 * VelmoStyle.mapWindowFrame
-                /// That of a map as wide as the pane.
+                /// That of a map as wide as the pane allows.
                 readonly property int widestMapHeight: mapWindowPane.roomForMap * 11 / 15
                 readonly property int largestMapHeight: parent.height - frameHeight - splitHandle.height
                     - cooldownAndActionBars.height - VelmoStyle.chatMinimumHeight

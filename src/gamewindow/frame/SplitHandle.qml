@@ -36,7 +36,7 @@ MouseArea {
         dragged(mouse.y - gripY);
     }
     onReleased: drop()
-    // The window has lost the mouse.
+    // The mouse was taken away before the button was released.
     onCanceled: drop()
 
     Row {

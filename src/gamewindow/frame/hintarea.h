@@ -13,7 +13,7 @@ class TDownloadPool;
 
 namespace velmo::gamewindow {
 
-/// The hint that the start screen shows, chosen among the downloaded ones.
+/// The hint that the start screen shows: one of the downloaded ones, or a default text.
 class THintArea : public QObject {
     Q_OBJECT
 

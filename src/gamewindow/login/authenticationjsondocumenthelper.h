@@ -18,7 +18,7 @@ public:
     static QJsonDocument buildLoginDocument(const TLoginCredentials& credentials);
     static QJsonDocument buildEMailCodeRequestDocument(const QString& email, const QString& password);
 
-    /// Whether somebody has signed in: whatever else may be missing, there are a session, characters and worlds.
+    /// Whether somebody has signed in: whatever else may be missing, the answer has a session and both lists.
     static bool isLogin(const QJsonObject& root);
     static std::optional<TPlaydataCharacter> readCharacter(const QJsonObject& character);
     static std::optional<TPlaydataWorld> readWorld(const QJsonObject& world);

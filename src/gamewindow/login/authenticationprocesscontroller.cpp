@@ -384,7 +384,7 @@ void TAuthenticationProcessController::connectEMailCodeRequests()
         showEMailCodeInfo(qtTrId("request_two_factor_email_code_new_request_reply_fail"));
     };
     connect(uploader, &TLoginRequestUploader::loginFailed, this, tellOfFailure);
-    // Only a login makes sense of these.
+    // None of these answers the request for a code.
     for (const auto senseless : {&TLoginRequestUploader::loginFailedDueToInvalidServerResponse,
                                  &TLoginRequestUploader::loginFailedDueToMissingTwoFactorToken,
                                  &TLoginRequestUploader::loginFailedDueToMissingEMailLoginCode})
