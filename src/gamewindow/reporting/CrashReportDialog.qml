@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Offers to send a report about the last crash, and shows what it would tell.
+/// Offers to send a report about a crash, and shows what it would tell.
 VelmoDialog {
     id: dialog
 

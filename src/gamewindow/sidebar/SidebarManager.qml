@@ -6,7 +6,7 @@ import "qrc:/qmlcomponents"
 Item {
     id: manager
 
-    /// Null until the sidebars exist.
+    /// A TSidebarManager, or null.
     property QtObject controller
     /// "left" or "right".
     property string position

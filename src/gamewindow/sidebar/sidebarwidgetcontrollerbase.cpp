@@ -40,7 +40,7 @@ void TSidebarWidgetControllerBase::destroyWidgetItem()
     if (!item)
         return;
 
-    // The pane under the mouse closes its gap only when it hears that the drag has ended.
+    // Ends the drag, so that the other sidebars accept no widget any more.
     if (QQuickItem* handle = isDragged && item->window() ? item->window()->mouseGrabberItem() : nullptr)
         handle->ungrabMouse();
     item->disconnect(this);

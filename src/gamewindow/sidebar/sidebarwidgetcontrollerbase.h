@@ -45,8 +45,8 @@ public:
     virtual void handleGameAction(const std::shared_ptr<input::IGameAction>&) {}
     /// Once for each frame.
     virtual void triggerUpdate() {}
-    // Widgets that TGameActionToggleWidget opens and closes, this one included. One that it opens first hears of those
-    // that are open, but for the battle lists. Not called for the widgets of a TSidebarWidgetGroup.
+    // Of widgets that TGameActionToggleWidget opens and closes. One that it opens first hears of those that are open,
+    // itself included, but for the battle lists. Not called for the widgets of a TSidebarWidgetGroup.
     virtual void onWidgetVisible(EWidgetType) {}
     virtual void onWidgetHidden(EWidgetType) {}
     /// Stores the widget's record in sidebarOptions, which may be empty.
@@ -66,15 +66,14 @@ public:
     /// Orders the widgets of a sidebar from top to bottom; -1 before the widget is placed.
     int identifier() const;
 
-    // Heights of the content, in pixels. An initial one is not applied when it is 0, or while the player resizes the
-    // widget.
+    // Heights of the content, in pixels. An initial one is not applied when it is 0, or while resizeSettleTimer runs.
     void setMinContentHeight(int height);
     void setMaxContentHeight(int height);
     void setInitialContentHeight(int height);
     void setInitialContentHeightAndMaximized(int height, bool maximized);
     /// What the content wants when it isn't folded. The pane may show less of it.
     int maximizedContentHeight() const;
-    /// The room that the whole widget wants in a sidebar.
+    /// Of the whole widget, while its content has the initial height.
     int initialHeight() const;
 
     bool isMaximized() const;
@@ -98,8 +97,8 @@ signals:
     void widgetWantsToMoveToSidebar(velmo::shared::TSidebarID targetSidebarId,
                                     velmo::gamewindow::TSidebarWidgetControllerBase* widget);
     void widgetDragChanged(velmo::shared::TSidebarID sidebarId, bool isDragging);
-    /// The widget was folded or unfolded, by the player or the code, or the player has finished resizing it or another
-    /// one that has taken its room.
+    /// The widget was folded or unfolded, by the player or the code, or its height has settled after the player has
+    /// resized it or another one.
     void contentSizeChanged();
     void positionInSidebarChanged();
     void sidebarIdChanged();
@@ -143,7 +142,7 @@ private:
     const QPointer<QQuickItem> gameWindowItem;
     QQmlEngine* const engine;
     QPointer<QQuickItem> item;
-    /// Runs until shortly after the last step of a resize.
+    /// Runs for a moment after each step of a resize.
     QTimer resizeSettleTimer;
     TSidebarID sidebarId = shared::NoSidebar;
     bool isDragged = false;

@@ -18,7 +18,7 @@ VelmoSidebarWidget {
     caption: qsTrId("skills_caption")
     iconSource: "qrc:/images/skills-widget.png"
     help: qsTrId("skills_lensehelp")
-    // Down to the line above the skills.
+    // Down to the line above the skills, without the button of the experience boost.
     initialContentHeight: 184
 
     headerButtons: VelmoHeaderButton {

@@ -14,7 +14,7 @@ class IGameAction;
 
 namespace velmo::gamewindow {
 
-/// Asks before a text with a link reaches the clipboard. The question ends with the game in which it was asked.
+/// Asks whether a text with a link may be copied. The question ends with the game in which it was asked.
 class TLinkCopyWarningDialogController : public QObject {
     Q_OBJECT
 

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The spells, and below them what is known of the chosen one.
+/// The spells, and below them, where there is room, what is known of the chosen one.
 VelmoSidebarWidget {
     id: widget
 
@@ -45,7 +45,7 @@ VelmoSidebarWidget {
         onClicked: widget.widgetController.onShowContextMenu()
     }
 
-    // For the ground of a list that is short or empty.
+    // For the details, and for the ground of a list that is short or empty.
     MouseArea {
         anchors.fill: parent
         acceptedButtons: Qt.RightButton

@@ -9,8 +9,8 @@ VelmoDialog {
     readonly property string home: "Home"
     readonly property string page: controller.selectedCategoryName
     readonly property QtObject balance: storeAndResourceBalanceHelper.storeBalance
-    /// Every category, followed by its subcategories. Those of others than the chosen one are folded away, but stay
-    /// in the list, so that no picture is loaded twice.
+    /// Every category, followed by its subcategories. Those of others than the chosen one are folded away, but stay in
+    /// the list: a new list would load its pictures again.
     readonly property var rows: {
         const rows = [];
         for (const category of Array.from(controller.categoryList)) {

@@ -23,7 +23,7 @@ ColumnLayout {
         onClicked: details.look.genderToShow = gender
     }
 
-    /// As high as its content up to a limit, so that the rest keeps its place.
+    /// As high as its content up to a limit, so that room is left for the rest.
     component PartOfPage: VelmoScrollView {
         property int mostHeight
 

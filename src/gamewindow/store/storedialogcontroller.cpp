@@ -328,7 +328,7 @@ QStringList TStoreDialogController::getFilterTagsModel() const
 
 int TStoreDialogController::getSelectedFilterTagIndex() const
 {
-    // Without an active tag the index is -1, which stands for all.
+    // Without an active tag indexOf gives -1, and the first row stands for all.
     return storage ? storage->getFilterTags().indexOf(storage->getActiveFilterTag()) + 1 : 0;
 }
 

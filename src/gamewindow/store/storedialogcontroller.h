@@ -105,7 +105,7 @@ private:
     void onTransactionHistoryError(const QString& message);
 
     void setSelectedCategoryName(const QString& name);
-    /// Begins with the one that the server names, or else with the one that was chosen before the refresh.
+    /// Begins with the one that the server names, after a purchase with the one last chosen, or else with the first.
     void showOffersFrom(store::TOfferID preselected);
     /// Selects the first one unless another is named and there.
     void rebuildOffers(store::TOfferID selected = 0);

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// The teams that look for members, with the filters above them.
+/// The teams that look for members, with the filters above them. Only premium accounts see the teams.
 ColumnLayout {
     id: page
 

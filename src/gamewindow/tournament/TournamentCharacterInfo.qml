@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// A tournament character: how it has done so far, and what it has won.
+/// A tournament character: how it has done so far, and what it has won. Without one there is a button to create it.
 VelmoPanelWithCaption {
     id: info
 
