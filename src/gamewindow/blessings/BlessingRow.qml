@@ -8,7 +8,7 @@ RowLayout {
 
     /// A TQmlBlessingWithCharges.
     property QtObject blessing
-    /// Without it, a death costs something.
+    /// False while the adventurer's blessing protects the character.
     property bool needed: true
     readonly property int charges: blessing.blessingCharges
     readonly property int bought: blessing.blessingChargesFromStore

@@ -58,7 +58,7 @@ class TQmlBlessingDialogData : public QObject {
     /// Without the adventurer's blessing, which has a sentence in deathPenaltyText.
     Q_PROPERTY(QList<QObject*> blessingsWithCharges MEMBER blessingsWithCharges CONSTANT)
     Q_PROPERTY(QList<QObject*> blessingHistory MEMBER blessingHistory CONSTANT)
-    /// With it the character loses nothing, and needs no other.
+    /// With it the character needs no other.
     Q_PROPERTY(bool hasAdventurersBlessing READ hasAdventurersBlessing CONSTANT)
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
     Q_PROPERTY(QString promotionLossReductionText READ promotionLossReductionText NOTIFY premiumStatusChanged)

@@ -38,7 +38,7 @@ void TBlessingsDialogController::showDialog(const game::TBlessingsDialogInfo& in
 
 void TBlessingsDialogController::close()
 {
-    // It goes after the document that reads it.
+    // The document reads it until it is closed.
     const auto shown = std::move(blessingsData);
     TSessionDialog::close();
 }

@@ -2,8 +2,8 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// The names of one side of the ignore list, with the buttons that change them. A name is edited in its row after a
-/// double click or F2: Return or a click elsewhere keeps it, Esc gives the old one back.
+/// The names of one side of the ignore list, with the buttons that change them. A name is edited in its row, a new one
+/// at once, others after a double click or F2: Return or a click elsewhere keeps it, Esc gives the old one back.
 ColumnLayout {
     id: table
 

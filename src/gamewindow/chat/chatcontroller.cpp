@@ -133,7 +133,7 @@ void TChatController::attachSession()
                               &TChatController::exivaOptionsAvailableChanged);
 }
 
-// The buttons
+// The buttons and the input line
 
 bool TChatController::exivaOptionsAvailable() const
 {
@@ -324,7 +324,7 @@ void TChatController::appendToTextLog(const std::shared_ptr<TChatChannel>& chann
                                    qtTrId("chat_append_contents").arg(view.channelName(), path));
 }
 
-// What is selected
+// What is selected, and helpers
 
 void TChatController::selectAllText()
 {

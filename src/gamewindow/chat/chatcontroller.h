@@ -110,7 +110,7 @@ private:
     TGenericEnterTextDialogController inviteDialog;
     TGenericEnterTextDialogController excludeDialog;
     TSelfClosingMessageDialog messageDialog;
-    /// The one for which a name was asked last; empty once there is a name.
+    /// The one for which a name was asked last; empty after the "OK" to that.
     std::optional<quint16> waitingChannelId;
 
     std::shared_ptr<game::IGameSession> gameSession;

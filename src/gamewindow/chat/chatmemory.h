@@ -35,11 +35,11 @@ public:
 
     /// To be called when the tabs show the session's channels.
     void attachSession(std::shared_ptr<game::IGameSession> session);
-    /// Saves the chat, if its channels have been joined. To be called before the tabs lose the session's channels.
+    /// Saves first, so it is to be called before the tabs lose the session's channels.
     void detachSession();
 
     void joinChannels();
-    /// Writes what is open into the options. Does nothing before the channels have been joined.
+    /// Writes what is open into the options. Does nothing before the channels have been joined, or in a recording.
     void save();
 
 signals:

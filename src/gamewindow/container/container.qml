@@ -26,7 +26,7 @@ VelmoSidebarWidget {
         return Math.ceil(slots / columns) * cellSize + 1 + footerHeight;
     }
 
-    /// Shows the objects and a free slot, in at most five rows.
+    /// Shows the objects and a free slot, if there is one, in at most five rows.
     function fitToContent() {
         initialContentHeight = heightFor(Math.min(widgetController.numberOfFilledContainerSlots + 1, slotCount,
                                                   5 * columns));

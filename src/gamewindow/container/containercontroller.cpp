@@ -54,7 +54,7 @@ void TContainerController::update(const container::TContainerRenderInformation& 
 
     if (shown.resetScroll) {
         callDocument("resetScrollView");
-        // The server may answer a wish to close with another container.
+        // The close button may have hidden the window before another container came into it.
         show();
     }
 }

@@ -12,7 +12,7 @@ class IGameAction;
 namespace velmo::gamewindow {
 
 /// Asks how many objects are to be moved, stowed or taken from the stash, and publishes the waiting action with that
-/// count. A new question replaces the one that is open.
+/// count. A single one needs no question; a new question replaces the one that is open.
 class TSelectObjectAmountDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(QString caption READ caption CONSTANT)

@@ -26,7 +26,7 @@ ColumnLayout {
     readonly property string subject: places.map(place => items !== null && items[place.filter])
                                             .concat(nameFilterText.text).join()
 
-    /// Where the pieces lie, a line each.
+    /// The name, and below it where the pieces lie, a line each.
     function origins(item) {
         const lines = places.filter(place => item[place.role] > 0).map(place =>
             qsTrId("charinfo_items_amount_origin_tooltip_without_name").replace("%1", place.name).replace(

@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// What a character can wear, ride and summon. A click shows it on the character.
+/// What a character can wear, ride and summon. A click shows it in the outfit dialog.
 ColumnLayout {
     id: page
 

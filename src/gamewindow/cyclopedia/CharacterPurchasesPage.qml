@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// What a character has of the things that the store sells.
+/// What a character has of the things that the store sells, and how long the daily reward's boost lasts.
 RowLayout {
     id: page
 

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// The charm that works against a creature, or the choice of one.
+/// The charm that works against a creature, or the choice of one for a creature that is fully known.
 ColumnLayout {
     id: charm
 

@@ -3,7 +3,7 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The houses of a town, and the one that is chosen.
+/// The houses of a town or those of the player, and the one that is chosen.
 Item {
     id: page
 

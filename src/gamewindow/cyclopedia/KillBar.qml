@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// How far the kills of a race have come, with marks where its first details come to light.
+/// How far the kills of a race have come, with marks at the first two of the three stages.
 SlimProgressbar {
     id: bar
 

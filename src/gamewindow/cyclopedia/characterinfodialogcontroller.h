@@ -123,7 +123,7 @@ signals:
 private:
     using TRows = TQmlRows<game::TSkillsWidgetEntryData>;
 
-    /// What the current category shows. It goes as a whole.
+    /// Made for the current category. It goes as a whole.
     struct TPage {
         TRows firstBlock;
         TRows secondBlock;

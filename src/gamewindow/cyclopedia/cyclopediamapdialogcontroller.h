@@ -91,7 +91,7 @@ signals:
     void timeOfDayChanged();
     void goldBalanceChanged();
     void currentPlayerAreaChanged();
-    /// A link or the way back gives the view another scale.
+    /// A link or the way back sets the scale of the view.
     void requestSetScaleFactor(float ScaleFactor);
 
 private:

@@ -141,7 +141,7 @@ public:
     EType selectionType() const override { return EType::SelectionTypeArea; }
     QString areaName() const { return area.name; }
     int areaID() const { return area.areaId; }
-    /// From 0 to 1, as the next fraction.
+    /// A fraction of 1, as percentUnlockedImprovedRespawn is.
     double percentExplored() const { return double(area.exploredFraction); }
     QString areaDonationString() const;
     QString areaDonationThreshold() const;

@@ -131,7 +131,7 @@ QString errorText(const char* series, int code, int lastCode)
                                        : qtTrId((QByteArray(series) + QByteArray::number(code)).constData());
 }
 
-/// What can be rented next comes first.
+/// What can be bid for comes first.
 int houseStateSortRank(EHouseState state)
 {
     switch (state) {

@@ -234,7 +234,7 @@ QString TItemInfoDialogController::selectedItemName() const
     return type ? shared::capitalizeWords(type->name) : QString();
 }
 
-// What the server tells
+// Its description and its traders
 
 void TItemInfoDialogController::resetDetails()
 {

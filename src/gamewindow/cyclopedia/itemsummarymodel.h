@@ -43,7 +43,7 @@ private:
     const std::shared_ptr<cyclopedia::TItemPriceStorage> prices;
 };
 
-/// Shows what lies in one of the chosen places, by name.
+/// Shows what the search finds in the chosen places, by name.
 class TItemSummaryModelSortFilterProxy : public shared::TFilterModel {
     Q_OBJECT
     Q_PROPERTY(bool showInventory MEMBER showInventory WRITE setShowInventory NOTIFY filterChanged)

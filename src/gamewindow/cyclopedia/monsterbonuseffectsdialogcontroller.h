@@ -105,7 +105,7 @@ public:
     QList<QObject*> monsterBonusEffects() const { return listOf(effects); }
     QList<QObject*> monsterInfos() const { return listOf(monsters); }
     bool canAssignMoreBonusEffects() const;
-    /// How many charms can still be assigned; empty without a limit.
+    /// How many charms can still be assigned; empty without a limit, and before the server has told.
     QString remainingAssignments() const;
 
 public slots:

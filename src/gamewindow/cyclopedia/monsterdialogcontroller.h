@@ -27,7 +27,7 @@ struct TCardPages {
     TQmlRows<TCard> cards;
 };
 
-/// The bestiary: classes, their races, and the page of one race, from which its charm is changed.
+/// The bestiary: classes, races, and the page of one race, from which its charm is changed.
 class TMonsterDialogController : public ICyclopediaDialogTab {
     Q_OBJECT
     Q_PROPERTY(DialogState dialogState READ getDialogState NOTIFY qmlDialogStateChanged)
