@@ -24,7 +24,6 @@ constexpr size_t LimitWithoutPremium = 5;
 /// Should the market never tell its prices.
 constexpr size_t MostPendingDrops = 1000;
 
-/// A tracked item, as it is stored.
 struct TStoredItem {
     int objectType = 0;
     int recordStart = -1;

@@ -133,7 +133,7 @@ private:
     std::vector<TDroppedLoot> pendingDrops;
     bool isLootColored = false;
 
-    // What has happened since the timer was started.
+    // What is told when the timer ends.
     QTimer updateSignalTimer;
     bool configurationChanged = false;
     bool recentDropsChanged = false;

@@ -29,7 +29,7 @@ public:
     enum ELootType { MarketPrices = 0, LeaderPrices = 1 };
     using TNames = std::unordered_map<quint32, QString>;
 
-    /// The members' names and balances are filled in here. Without new names the known ones stay.
+    /// The members' names and balances are filled in here. Without new names, members keep the known ones.
     void setPartyHuntData(std::vector<TPartyMemberData> members, const TNames& names);
     const std::vector<TPartyMemberData>& getMembers() const { return members; }
 

@@ -47,7 +47,7 @@ public:
 
     void update(qint64 now) override;
 
-    /// Sets the number of phases in one cycle.
+    /// Those of one cycle.
     virtual void setNumberOfPhases(quint32 count);
     /// A change of the duration keeps the shown phase; the same duration again changes nothing.
     virtual void setMovementTiming(qint64 stepDuration, qint64 stepStart);

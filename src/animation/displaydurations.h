@@ -9,7 +9,7 @@ namespace velmo::animation {
 struct TDisplayDurations {
     qint64 temporaryMark = 1000;
     qint64 numericalEffect = 1000;
-    /// Numbers of one colour on one field that come closer together than this become one.
+    /// A number is added to one of the same colour on its field that began less than this before it.
     qint64 numericalEffectMerge = 100;
     /// What a missile takes for a short distance.
     qint64 missileFlyDelay = 150;

@@ -48,7 +48,7 @@ private:
     qint64 animationStart;
 };
 
-/// One sprite that an instance wants drawn, and where.
+/// One picture that an instance wants drawn, and where.
 struct TAppearanceInstanceSpriteDrawCommandInfo {
     /// Tells the class and the order of drawing.
     const TAppearanceType* type;

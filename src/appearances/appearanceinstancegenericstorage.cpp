@@ -52,7 +52,7 @@ void TAppearanceInstanceGenericStoragesManager::advanceToTimestamp(qint64 now)
 {
     timestamp = now;
     std::erase_if(storages, [](const auto& storage) { return storage.expired(); });
-    // By index: a receiver may make a new item.
+    // By index, so that a receiver may make a new item.
     for (std::size_t i = 0; i < storages.size(); ++i)
         if (const auto storage = storages[i].lock())
             storage->advanceToTimestamp(now);

@@ -15,7 +15,7 @@ enum class ESpriteInfoKind {
     Dummy = 7
 };
 
-/// What one drawn picture of an appearance instance consists of. Never changes, so that instances can share it.
+/// What one drawn picture consists of. Never changes, so that appearance instances can share it.
 class IAppearanceInstanceSpriteInfo : public sprites::ISpriteIdentifier {
 public:
     sprites::ESpriteIdentifierKind kind() const final

@@ -30,7 +30,7 @@ public:
     explicit TAppearanceInstanceTracker(std::shared_ptr<const sprites::TAppearanceTypeSpritesheetMapping> mapping);
 
     virtual void increaseInstanceCount(const TAppearanceTypeKey& type);
-    /// Asks for the sheets of types that are about to be drawn.
+    /// Asks for the sheets again, so that they stay decoded while they are in use.
     virtual void requestSpritesheetsForTypes(const std::set<TAppearanceTypeKey>& types);
     virtual void decreaseInstanceCount(const TAppearanceTypeKey& type);
     virtual int getInstanceCount(const TAppearanceTypeKey& type) const;

@@ -56,7 +56,7 @@ public:
     getPhaseSprites(const TSpritePattern& pattern, quint32 layer) const;
     QRect getBoundingRect(quint32 direction) const;
 
-    /// What instances draw of the lowest layer, one for each phase. Made once for each pattern; GUI thread only.
+    /// What instances draw of the lowest layer, one for each phase. GUI thread only.
     std::shared_ptr<const TSpriteInfos> getSpriteInfos(const TSpritePattern& pattern) const;
 
     /// Stands in for a description that is missing or doesn't fit: one empty sprite.

@@ -4,7 +4,7 @@ class QString;
 
 namespace velmo::appearances {
 
-/// Groups objects in the market, the depot and the loot settings. Numbers 1 to 25 are those of the appearances file.
+/// Groups objects in lists and in the loot settings. Numbers 1 to 25 are those of the appearances file.
 enum class EObjectCategory {
     None = 0,
     Armors = 1,

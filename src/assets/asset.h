@@ -25,7 +25,7 @@ enum class EAssetType {
 class TAsset {
 public:
     EAssetType type = EAssetType::Invalid;
-    /// As the catalog names it. The file may be packed and have ".lzma" after this name.
+    /// The file may be packed and have ".lzma" after this name.
     QString file;
     bool valid = false;
     /// Whether it matters that the file can't be loaded.

@@ -91,7 +91,7 @@ public:
     /// No further asset is opened.
     void stop();
 
-    /// For a computer that runs so many threads at a time; -1 if nobody knows.
+    /// For a computer that runs so many threads at a time; a negative number counts as many.
     static int threadCountFor(int idealThreadCount);
 
 public slots:
@@ -102,7 +102,7 @@ signals:
     void assetLoaded(const velmo::assets::TAsset& Asset,
                      const std::shared_ptr<velmo::shared::TReadOnlyMemoryBlob>& ReadOnlyMemoryBlob);
     void assetLoadError(const velmo::assets::TAsset& Asset, const std::string& ErrorText);
-    /// It couldn't be loaded, and nobody needs to know.
+    /// It couldn't be loaded, and that doesn't matter.
     void assetDropped(const velmo::assets::TAsset& Asset);
 
 private:

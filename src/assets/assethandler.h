@@ -36,7 +36,7 @@ public:
                   std::shared_ptr<game::TTraderStorage> traderStorage, TStaticDataSink staticDataSink,
                   TStaticMapDataSink staticMapDataSink);
 
-    /// Throws when the data can't be read or used.
+    /// Throws when the data can't be read or used. Sprite sheets are taken unread.
     void handleAssetData(const velmo::assets::TAsset& Asset, const std::shared_ptr<shared::TReadOnlyMemoryBlob>& pData);
     /// Must come before the appearances, which are made with it.
     void handleSpritesheetMetadata(const velmo::assets::TSpritesMetadataManagerPointer& pSpritesheetsMetadataManager);

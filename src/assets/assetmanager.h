@@ -23,8 +23,8 @@ class TContentCatalog;
 using TSpritesMetadataManagerPointer = std::shared_ptr<sprites::TSpritesheetsMetadataManager>;
 
 /// Loads all assets when the client starts: the catalog first, then what it lists, the appearances ahead of the
-/// rest. It ends with assetsComplete, also when it has told of errors: who misses a few pictures can play. Without the
-/// catalog or the appearances nobody can, and it ends with loadingFailed.
+/// rest. It ends with assetsComplete, also when it has told of errors: who misses a few pictures can play. It ends with
+/// loadingFailed when the catalog or the appearances can't be loaded.
 class TAssetManager : public QObject {
     Q_OBJECT
 

@@ -15,7 +15,7 @@ namespace velmo::assets {
 
 inline constexpr char ContentCatalogFileName[] = "catalog-content.json";
 
-/// The list of the assets.
+/// The assets to load, as a catalog file lists them.
 class TAssetCatalog {
 public:
     virtual ~TAssetCatalog() = default;

@@ -24,7 +24,7 @@ public:
 
     QString characterName;
     QString sessionKey;
-    /// 40 upper-case hexadecimal digits. Stands for the key in the second connection's login.
+    /// 40 upper-case hexadecimal digits. Stands for the session key in the second connection's login.
     QString sessionKeyDigest;
     /// What the server wants to hear on the second connection.
     QString secondaryLoginText;

@@ -38,7 +38,7 @@ struct TBattleListDrawCommand {
     quint32 creatureBecomesVisibleOrder = 0;
     /// In steps, whatever the floors.
     int distanceToPlayer = 0;
-    /// Under the mouse, here or on the map.
+    /// Marked with the mouse, here or on the map.
     bool isTemporarySelected = false;
     bool isPartyMember = false;
     bool showMana = false;

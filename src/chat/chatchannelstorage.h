@@ -26,7 +26,7 @@ public:
 
     /// Local chat and server log, which stay to the end.
     void openDefaultChannels();
-    /// Opens a closed channel again, with its lines.
+    /// A closed channel opens again with its lines.
     TChannelPointer openChannel(const TChatChannelIdentifierPointer& identifier);
     void openServerChannel(quint16 channelId, const QString& name, bool own, const QStringList& participants,
                            const QDateTime& time);

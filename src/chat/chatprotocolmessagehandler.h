@@ -56,7 +56,7 @@ public:
     void handleChannelEventMessage(const protobuf::protocol::GameserverMessageChannelEvent& message);
 
 public slots:
-    /// The player follows the drops of such things. In colour markup.
+    /// What the loot tracker announces; it may hold colour markup.
     void showTrackedLoot(const QString& text);
     void onPlayerCreatureAddedToCreatureStorage(std::weak_ptr<velmo::creatures::TCreature> player);
     void onWorldTournamentTypeSet(velmo::game::EWorldTournamentType type) { worldTournamentType = type; }

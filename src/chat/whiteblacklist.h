@@ -31,7 +31,7 @@ class TWhiteBlacklist : public QObject {
     Q_OBJECT
 
 public:
-    /// Sorted by name.
+    /// Those that come from here are sorted by name.
     using TEntries = std::vector<TWhiteBlacklistEntry>;
 
     /// Without options nothing is saved.
