@@ -24,7 +24,7 @@ public:
         DisplayPanel,
         SelectionPanel
     };
-    /// An area or a sub-area by its number, or a passage by its place.
+    /// An area or a sub-area by its number, or a passage by its place. The number 0 is none.
     using TSelection = std::variant<quint16, worldmap::TWorldMapCoordinate>;
 
     QString configurationKey() const override { return "cyclopediaMapConfiguration"; }

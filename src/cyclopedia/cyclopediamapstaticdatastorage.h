@@ -29,7 +29,7 @@ enum class EMapTileKind { Satellite = 0, Minimap = 1, LocalMinimap = 2 };
 /// A part of the world with a name, made of sub-areas.
 struct TMapAreaInformation {
     QString name;
-    /// Other names that the file has for it. Nothing here shows or searches them.
+    /// Another name, which the team finder shows and searches.
     QString alias;
     std::set<quint16> subAreaIds;
     worldmap::TWorldMapCuboid area;
@@ -103,8 +103,7 @@ public slots:
 
 signals:
     void publishGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
-    /// A picture that the map file names. Without the mask of a sub-area the assets are not complete; the land can do
-    /// without a picture.
+    /// A picture that the map file names. When it can't be loaded, that is an error only for a mask.
     void newAssetDataToLoad(const QString& file, bool isMask);
     /// Those of the minimap, or of the houses.
     void minimapMarkersChanged();

@@ -11,7 +11,7 @@ using namespace worldmap;
 
 namespace {
 
-// How far the map zooms out to show where a raid will come.
+// The scale in which the map shows where a raid will come.
 constexpr float SubAreaScaleFactor = 1.0f / 16;
 constexpr float AreaScaleFactor = 1.0f / 64;
 

@@ -51,7 +51,7 @@ public:
                                std::set<quint16> unlockable);
     void addActiveRaid(const worldmap::TWorldMapCoordinate& place);
     void removeActiveRaid(const worldmap::TWorldMapCoordinate& place);
-    /// Without a sub-area the raid comes somewhere in the area. A higher level is nearer, 0 is none.
+    /// Without a sub-area the raid comes somewhere in the area. It is announced when the level rises; 0 is none.
     void updateImminentRaid(quint16 areaId, std::optional<quint16> subAreaId, quint8 level);
     /// Only one sub-area is explored at a time.
     void resetViewpoints(quint16 subAreaId, int total);
@@ -90,10 +90,10 @@ public:
     std::vector<TMapCreatureOccurrence> getCreatureOccurrences(quint16 subAreaId) const;
     bool isRaceKnown(TMonsterRaceID raceId) const { return knownRaces.contains(raceId); }
 
-    /// A table of what has been given where, as rich text.
+    /// What has been given where, as rich text.
     QString formatAreaValueTooltip() const;
 
-    /// The area or sub-area that is chosen on the map; both kinds share their numbers.
+    /// The area or sub-area that is chosen on the map, or 0. No area has the number of a sub-area.
     quint16 getClickedArea() const { return clickedArea; }
     void setClickedArea(quint16 areaOrSubAreaId);
 

@@ -176,8 +176,8 @@ private:
     void sendPartyHuntPrices();
 
     const TCyclopediaStorages storages;
-    /// Still without an answer. Only the base information names the character, so an answer belongs to the oldest
-    /// request of its type, and ends all before it.
+    /// Still without an answer. Only the base information names the character; any other answer belongs to the oldest
+    /// request of its type. An answer also ends the requests before its own.
     std::deque<TCharacterRequest> characterRequests;
     /// The party has got the leader's prices without those of the market.
     bool owesMarketPrices = false;

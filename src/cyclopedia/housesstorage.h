@@ -120,7 +120,7 @@ public:
     void setCharacterHousesInformation(const TCharacterHousesInformation& information);
     void setHousesLimits(const THousesLimits& newLimits);
     void setRentAdjustmentFactor(double factor);
-    /// Of all houses that have one; the others can't be had. They may come before the houses themselves are known.
+    /// Other houses count as NotAuctionable. The kinds may come before the houses themselves are known.
     void setHouseMarkerKinds(std::map<THouseID, worldmap::EHouseMarkerKind> kinds) { markerKinds = std::move(kinds); }
 
     // The setters of single houses tell nobody; endHouseUpdate does, if beginHouseUpdate was called before. For an
@@ -132,7 +132,7 @@ public:
     /// Reckons the time until its end.
     void setHouseAuctioned(THouseID id, THouseAuctionInformation auction);
     void setHouseRented(THouseID id, const THouseRentalInformation& rental);
-    // These two throw std::runtime_error for a house that isn't rented.
+    // These two follow upon setHouseRented, and throw std::runtime_error for a house in any other state.
     void setHouseTransferPending(THouseID id, const THouseTransferInformation& transfer);
     void setHouseMoveOutPending(THouseID id, const THouseMoveOutInformation& moveOut);
     /// All states are unknown afterwards.

@@ -18,8 +18,8 @@ class TPremiumTimeStorage;
 namespace velmo::cyclopedia {
 
 /// What one object of a type is worth in gold: by the prices of the world's traders, by its market, or as the player
-/// has set it. Traders who take quest points don't count; any other currency counts like gold. It belongs to the
-/// client, so that a world's market prices stay known after the session. A price of 0 is unknown.
+/// has set it. Traders who deal in what a quest gives don't count; any other currency counts like gold. It belongs to
+/// the client, so that a world's market prices stay known after the session. A price of 0 is unknown.
 class TItemPriceStorage : public config::ICharacterConfigurationBase {
     Q_OBJECT
 
@@ -45,7 +45,7 @@ public:
     quint32 getWasteValue(quint16 type);
     /// From 0 for what is worth nothing to 5 for a million and more.
     int getValueTier(quint16 type);
-    /// In the markup of loot messages.
+    /// In the markup that shared::convertColorMarkup reads.
     QString formatWithValueColor(quint16 type, const QString& text);
     quint32 getMarketPrice(quint16 type);
     static QColor getTierColor(int tier);

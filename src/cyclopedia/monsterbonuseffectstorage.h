@@ -7,7 +7,7 @@
 
 namespace velmo::cyclopedia {
 
-/// The player's charms, and what he has to unlock and to assign more.
+/// The charms, and what the player has to unlock and to assign more.
 class TMonsterBonusEffectStorage : public QObject {
     Q_OBJECT
 

@@ -46,7 +46,7 @@ enum class EMonsterAttack { None, Melee, Ranged };
 enum class EDropCount { Unknown, One, Several };
 
 struct TMonsterLoot {
-    /// 0 for what the player hasn't seen yet.
+    /// 0 for loot that is still a secret.
     quint16 typeId = 0;
     QString name = {};
     EDropCount dropCount = EDropCount::Unknown;
@@ -93,12 +93,12 @@ struct TMonsterRaceDetails4 {
     TMonsterBonusEffect bonusEffect = {};
 };
 
-/// A race of the bestiary. Each kill brings the player nearer to its next details.
+/// A race of the bestiary. The player finds out its details by killing it.
 struct TMonsterRace {
     enum EUnlockState { Unknown, FirstStage, SecondStage, ThirdStage, FullyUnlocked };
 
     TMonsterRaceID id = 0;
-    /// Empty in lists.
+    /// Only told with the details of a single race.
     TMonsterClassificationID classification = {};
     QString name = {};
     int unlockState = Unknown;

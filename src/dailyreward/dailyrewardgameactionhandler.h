@@ -11,7 +11,8 @@ namespace velmo::dailyreward {
 class TDailyRewardProtocolMessageHandler;
 class TDailyRewardStorage;
 
-/// Asks the server for the reward wall, the history and the reward that the player collects.
+/// Asks the server for the reward wall, the history and the reward that the player collects. Beginners are refused the
+/// wall.
 class TDailyRewardGameActionHandler : public QObject {
     Q_OBJECT
 

@@ -11,8 +11,8 @@ namespace velmo::dailyreward {
 
 class TDailyRewardStorage;
 
-/// Fills the storage of the daily rewards and sends what the player wants of them. It also tells when the character
-/// enters or leaves a resting area, where the bonuses of its reward streak work.
+/// Fills the storage of the daily rewards and sends what the player wants of them. It also tells whether the character
+/// is in a resting area, where the bonuses of its reward streak work.
 class TDailyRewardProtocolMessageHandler : public QObject {
     Q_OBJECT
 

@@ -24,7 +24,7 @@ public:
     /// From 0 to 1.
     double getProgress() const { return display.getProgress(); }
 
-    /// Numbers of one colour that follow each other closely on one field are shown as their sum.
+    /// The later one has the same colour and field, and starts soon after this one.
     bool canMergeWith(const TNumericalEffect& later) const;
     /// True when it took the other's value. It doesn't live longer for that.
     bool mergeWith(const TNumericalEffect& later);

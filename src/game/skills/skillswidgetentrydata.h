@@ -10,7 +10,7 @@ namespace velmo::game {
 struct TSkillsWidgetEntryValues;
 
 QString skillsWidgetEntryCaption(ESkillType type);
-/// The player can hide these bars one by one.
+/// In the skills widget the player can hide these bars one by one.
 bool hasProgressBar(ESkillType type);
 
 /// A row in the manner of the skills widget, as QML reads it: "SkillsWidgetEntryData". TSkillsWidgetEntryUpdater fills
@@ -57,7 +57,7 @@ public:
     QColor getProgressBarColor() const { return progressBarColor; }
     double getProgressBarValue() const { return progressBarValue; }
     QString getTooltip() const { return tooltip; }
-    /// "Sword Fighting 94". Only the experience and the skills have one; other tooltips name their value themselves.
+    /// "Sword Fighting 94". Empty for a row without an icon.
     QString getTooltipHeading() const;
 
     QString getAdditionalValueString() const { return additionalValueString; }

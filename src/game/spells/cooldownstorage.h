@@ -45,13 +45,13 @@ public:
     /// The seven groups that the player sees, whether they wait or not. No total is 0.
     std::vector<TCooldownListEntry> getSpellGroupCooldowns(qint64 now) const;
 
-    /// Its total is that of the tables.
+    /// While it runs, its total is that of the tables.
     TCooldownInfo getSpellCooldown(ESpell spell, qint64 now) const;
     TCooldownInfo getSpellGroupCooldown(ESpellGroup group, qint64 now) const;
     /// Its total is never 0.
     TCooldownInfo getMultiUseCooldown(qint64 now) const;
 
-    // Everything that holds a spell or a rune back, as the one cooldown that the player sees.
+    // All cooldowns that hold a spell or a rune back, merged into the one that the player sees.
     TCooldownInfo getEffectiveSpellCooldown(ESpell spell, qint64 now) const;
     TCooldownInfo getEffectiveRuneCooldown(quint16 objectTypeId, qint64 now) const;
 
