@@ -9,8 +9,8 @@ class TClientOptions;
 
 namespace velmo::client {
 
-/// Writes the options two seconds after their last change, so that a crash loses only the newest. The player is told of
-/// a failure, but not again until they could be saved.
+/// Writes the options two seconds after their last change, so that a crash loses only the newest. Once the player knows
+/// of a failure, it only logs further ones until it has succeeded.
 class TClientOptionsSaver : public QObject {
 public:
     explicit TClientOptionsSaver(std::shared_ptr<config::TClientOptions> clientOptions);

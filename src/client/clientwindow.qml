@@ -5,7 +5,7 @@ import QtQuick.Window 2.12
 Window {
     property string windowTitleExtension
     property int numberOfSidebars: 0
-    /// What panels and the window's frame leave of the screen.
+    /// The height that panels and the window's frame leave of the desktop.
     readonly property int screenRoom: Screen.desktopAvailableHeight - 40
 
     title: windowTitleExtension ? placeholder.windowTitle + " - " + windowTitleExtension : placeholder.windowTitle
@@ -27,7 +27,7 @@ Window {
         objectName: "placeholder"
         anchors.fill: parent
 
-        // Decoded while the window is still being made.
+        // Decoded while the client is still starting.
         Image {
             visible: false
             asynchronous: true

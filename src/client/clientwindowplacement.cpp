@@ -12,7 +12,7 @@ namespace velmo::client {
 namespace {
 
 constexpr int ReactionMilliseconds = 50;
-/// For a window whose screen is gone.
+/// For a window that would lie outside of all screens.
 constexpr QPoint VisiblePosition(20, 20);
 
 }

@@ -39,8 +39,8 @@ namespace {
 
 constexpr char WindowDocument[] = "qrc:/qml/clientwindow.qml";
 
-/// Pictures of the window are large and many. From the heap they would leave gaps that nothing fits into, until it has
-/// filled the memory; as blocks of their own they go back to the system.
+/// Pictures of the window are large and many. From the heap they would leave gaps; as blocks of their own they go back
+/// to the system.
 void keepLargeBlocksOutOfTheHeap()
 {
 #ifdef M_MMAP_THRESHOLD

@@ -87,7 +87,7 @@ private:
 /// Still hidden, and empty but for the item "placeholder". Throws std::runtime_error for a document with errors.
 std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine);
 
-/// From now on the reports of crashes name no character.
+/// The character's name, world and position.
 void clearCrashReportCharacterInfo();
 
 }

@@ -85,7 +85,7 @@ void TGameClient::continueStartup()
         QTimer::singleShot(0, this, &TGameClient::showStartScreen);
 }
 
-/// The frame of the game and all dialogs take longer to make than the start screen, so the player sees that first.
+/// The rest of the window is made only when the player sees this.
 void TGameClient::showStartScreen()
 {
     QQuickWindow* const window = placeholderItem->window();

@@ -128,7 +128,7 @@ private:
     void tellOfProblem(const QString& text);
     void onOpenLauncherRequested();
     void onSpritesheetUncompressFailed();
-    /// Tells the player once in a game, and at its end: most of what can't be saved is tried again and again.
+    /// Tells the player once in a game, and once more if it still fails at the end.
     void onSavingFailed(const QString& reason);
     void onConfirmOrCancelExitGame(gamewindow::EMessageDialogButtonIdentifier button);
 

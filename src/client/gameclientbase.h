@@ -25,8 +25,8 @@ namespace velmo::shared { class TVelmoClipboardHelper; class TVelmoFileSystemHel
 
 namespace velmo::client {
 
-/// The services that outlive every game, such as assets, input, the clock and the router of game actions. They exist
-/// from initialize on, spriteTextureProvider from setMainWindow on, and go in the reverse of their order here.
+/// The services that outlive every game, such as assets, input, the clock and the router of game actions. Those that it
+/// makes itself exist from initialize on, spriteTextureProvider from setMainWindow on.
 class TGameClientBase : public QObject {
     Q_OBJECT
 
@@ -36,7 +36,7 @@ public:
                     std::shared_ptr<config::TVelmoConfig> config);
     ~TGameClientBase() override;
 
-    /// Makes what draws into the window.
+    /// Makes what the window draws sprites with.
     void setMainWindow(QQuickWindow* window);
     QQuickWindow* mainWindow() const { return window; }
 

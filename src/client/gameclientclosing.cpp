@@ -58,7 +58,7 @@ void TGameClient::onAssetsError()
     disconnect(assets->assetManager.get(), &assets::TAssetManager::error, this, &TGameClient::onAssetsError);
     if (startLauncherAndClose())
         return;
-    // The start screen waits for the appearances, which may not come; who misses other files can play.
+    // The start screen waits for the appearances, which may not come.
     continueStartup();
 }
 

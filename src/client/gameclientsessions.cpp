@@ -264,7 +264,7 @@ void TGameClient::showGame()
         return;
     controllers->connectingDialog->close();
     controllers->gameWindow->switchToGameScreen();
-    // The allocator keeps some 15 MB that loading has freed. To give them back takes a few milliseconds.
+    // The allocator keeps what loading has freed, 10 MB and more. To give it back takes several milliseconds.
     QTimer::singleShot(std::chrono::seconds(1), this, [] { malloc_trim(0); });
 }
 

@@ -8,7 +8,7 @@ bool TPreventCloseEventFilter::eventFilter(QObject*, QEvent* event)
 {
     if (!armed || event->type() != QEvent::Close)
         return false;
-    // The window takes an accepted event for its permission to close.
+    // Whoever closes the window would take an accepted event for success.
     event->ignore();
     emit preventedClose();
     return true;

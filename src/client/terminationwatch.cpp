@@ -21,7 +21,7 @@ void handleRequests(void (*handler)(int))
             std::signal(request, SIG_IGN);
 }
 
-/// A signal's handler may do hardly more than write here; the event loop reads the other end.
+/// A signal's handler may do hardly more than write here; the event loop watches the other end.
 int pipeEnds[2] = {-1, -1};
 
 void onSignal(int)

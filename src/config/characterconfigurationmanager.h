@@ -54,7 +54,7 @@ private:
     void write(const ICharacterConfigurationBase& storage);
     QString filePath(const ICharacterConfigurationBase& storage) const;
 
-    /// Of all characters, by path: the disk was full, and may have room again after the session.
+    /// Of all characters, by path: a disk that was full may have room again after the session.
     static inline std::map<QString, QJsonDocument> unwritten;
 
     std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper;

@@ -47,7 +47,7 @@ struct TChatOptions {
     };
 };
 
-/// Names of characters that are never, or always, listened to.
+/// The names that stay on the player's lists when the client ends.
 struct TWhiteBlacklistOptions {
     QStringList blacklist;
     QStringList whitelist;

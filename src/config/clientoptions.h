@@ -207,7 +207,7 @@ public:
     bool isConfigurationInvalid() const { return !errorText.isEmpty(); }
     QString configurationErrorText() const { return errorText; }
 
-    /// The player's own options, also during the tutorial, as the file holds them.
+    /// The player's own options, also during the tutorial, as they go into the file.
     QByteArray toJson() const;
 
     /// Sets the few options that the tutorial needs. The player's own stay in the file and come back with

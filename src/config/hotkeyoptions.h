@@ -95,7 +95,7 @@ public:
 
     /// The keys that do exactly this in the current set.
     std::vector<QKeySequence> keySequencesForActionSetting(const THotkeyActionSetting& setting, bool isChatOn) const;
-    /// The bound keys and those that walk and turn the character.
+    /// The bound keys, and the arrow keys with which the character walks and turns.
     std::vector<QKeySequence> occupiedKeySequences(const QString& setName, bool isChatOn, bool rotateWithCtrl,
                                                    bool rotateWithShift, bool rotateWithAlt) const;
     void bindKeySequence(const QString& setName, bool isChatOn, const QKeySequence& keySequence,

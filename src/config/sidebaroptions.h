@@ -8,7 +8,7 @@
 namespace velmo::config {
 
 /// What one character's sidebars remember: their panels, which widgets are open, and one record for each kind of
-/// widget. A changed record emits its signal, then configurationChangedFromUserInput.
+/// widget. The setters emit a changed record's signal, then configurationChangedFromUserInput.
 ///
 /// A new kind of widget adds a signal, a getter and a setter, and a row near the end of the class, before that of the
 /// open widgets.

@@ -13,7 +13,7 @@ enum class EVocation : quint8 { None, Knight, Paladin, Sorcerer, Druid };
 /// the shield only.
 enum class EPartyFlag : quint8 {
     None,
-    /// Has invited the player. If it is his own flag, he has invited others, and nobody has joined yet.
+    /// Has invited the player. If it is his own flag, he has invited others.
     Host,
     Invited,
     Member,

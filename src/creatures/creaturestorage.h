@@ -49,7 +49,7 @@ public:
     void clearAllCreaturesPlaced();
 
 signals:
-    /// With all that describes it but the position. Comes again whenever the server describes the player anew.
+    /// With all that describes it but the position. Comes again whenever a new object replaces the player's.
     void playerAdded(std::weak_ptr<velmo::creatures::TCreature> player);
 
 private:
