@@ -26,7 +26,7 @@ struct TImbuement {
     quint64 totalSeconds = 0;
     std::vector<TAstralSourceAmount> astralSources{};
     quint32 goldCost = 0;
-    /// Added to the price when the attempt can't fail.
+    /// Added to the price for a protection charm, with which the attempt can't fail.
     quint32 protectionGoldCost = 0;
     int successPercent = 0;
     bool premiumOnly = false;

@@ -183,7 +183,7 @@ struct THotkeySet {
     bool showStatusMessage = false;
 };
 
-// The player's character
+// The player's character and hirelings
 
 struct TQuit {
     /// Back to the list of characters, otherwise straight into the next game.

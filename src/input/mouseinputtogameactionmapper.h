@@ -47,8 +47,8 @@ public:
     /// Takes a registered scheme as it is; its loot scheme must be applied again.
     void selectControlScheme(quint8 scheme);
 
-    /// Puts quick loot on the right click (0), Shift and the right click (1) or the left click (2). Only the
-    /// classic control scheme knows loot schemes.
+    /// Puts quick loot on the right click (0), Shift and the right click (1) or the left click (2), but only in the
+    /// classic control scheme.
     void applyLootScheme(int lootScheme);
 
     std::vector<int> gameActionTypesFor(EInputContext context, Qt::MouseButton button,

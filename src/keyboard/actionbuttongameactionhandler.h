@@ -18,7 +18,7 @@ class TActionButtonGameActionHandler : public QObject {
     Q_OBJECT
 
 public:
-    /// Whether a text begins with the words of a spell.
+    /// Whether a text casts a spell.
     using TSpellTest = std::function<bool(const QString& text)>;
 
     TActionButtonGameActionHandler(std::shared_ptr<const config::TClientOptions> clientOptions, TSpellTest isSpell);

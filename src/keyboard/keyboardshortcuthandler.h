@@ -50,7 +50,7 @@ public:
     void switchToNextHotkeyPreset() { switchHotkeyPreset(1); }
     void switchToPreviousHotkeyPreset() { switchHotkeyPreset(-1); }
 
-    /// Whether an action was published, so that nobody else may have the key.
+    /// Whether an action was published.
     bool handleShortcut(const QKeySequence& keySequence, bool isAutoRepeat);
     /// While a dialog is open, only actions that allow it are published.
     void setDialogOpen(bool open) { isDialogOpen = open; }

@@ -51,7 +51,7 @@ private:
     std::shared_ptr<TMarketStorage> storage;
 };
 
-/// Shows the offers for an object that the player has chosen elsewhere.
+/// Asks for the offers for an object that the player has chosen elsewhere.
 class TMarketGameActionHandler : public QObject {
     Q_OBJECT
 

@@ -43,7 +43,7 @@ public:
     const TMarketItemDetails& getItemDetails() const { return itemDetails; }
     void setItemDetails(const TMarketItemDetails& details);
 
-    // A list for the target that was stored last only brings what has changed; any other replaces what is there.
+    // A list for the target that was stored last is merged into what is there; any other replaces it.
     const TMarketOfferList& getOffers() const { return offers; }
     /// They are sorted, the best for the player first.
     void setOffers(quint16 browseTarget, const TMarketOfferList& newOffers);

@@ -26,7 +26,7 @@ class TMinimapDiskIO : public QObject {
 public:
     explicit TMinimapDiskIO(std::shared_ptr<shared::TVelmoFileSystemHelper> files);
 
-    /// Empty without a sound picture. One of the two is enough.
+    /// Empty when nothing of the tile is known. One sound picture is enough.
     std::shared_ptr<TMinimapTile> loadMinimapTile(const TMinimapTileID& id) const;
     void saveMinimapTile(const TMinimapTile& tile);
 

@@ -51,7 +51,7 @@ public:
     void saveMarkers();
 
 public slots:
-    /// Saves what has changed, but nothing before the file has been read.
+    /// Saves the markers if they have changed, but never before the file has been read.
     void onDelayedCallback();
     /// Replaces all markers; that is no change to be saved. Only what was set before the first time stays, over what
     /// the file says.

@@ -12,8 +12,7 @@ class IMinimapFieldSource;
 
 /// The tiles around the player and around what the minimap shows; one for the client's whole life. What the server
 /// tells of fields is written into them, and path finding reads their costs. A tile is made when it is first needed and
-/// asks for its file, which fills its gaps; it is saved every minute and when it leaves memory, but never before it has
-/// heard from its file.
+/// asks for its file, which fills its gaps; it is never saved before it has heard from that.
 class TMinimapTileStorage : public QObject, public IWaypointCostProvider {
     Q_OBJECT
 

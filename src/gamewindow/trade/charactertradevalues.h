@@ -72,7 +72,7 @@ public:
 
     trade::TCharacterTradeConfigurationRequestInfo request() const;
 
-    // Auctions end by the server's clock, while documents know only local time.
+    // The player chooses the end by the server's clock, while the dates of documents are local ones.
 
     /// The local date and time that read as the server's clock does then.
     Q_INVOKABLE QDateTime asServerClock(int timestamp) const;

@@ -122,7 +122,7 @@ private:
 
     void addMenuEntriesFor(const trade::TNPCTradeGood& good);
     void addOptionEntries();
-    /// An entry that is checked while the option is checkedAt, and that sets it to chosen.
+    /// An entry that is checked if the option is checkedAt, and that sets it to chosen.
     template <typename TValue>
     void addOptionEntry(const QString& text, TValue config::TNpcTradeOptions::*option, TValue checkedAt, TValue chosen);
 

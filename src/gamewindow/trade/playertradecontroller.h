@@ -27,7 +27,7 @@ private:
 
 namespace velmo::gamewindow {
 
-/// The widget that shows both offers of a trade with another player. Closing it rejects the trade.
+/// The widget that shows both offers of a trade with another player. Who closes it rejects the trade.
 class TPlayerTradeController : public TSidebarWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(QString ownName READ ownName NOTIFY ownOfferChanged)

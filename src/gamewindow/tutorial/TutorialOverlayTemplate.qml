@@ -7,7 +7,7 @@ Item {
     property alias htmlText: content.text
     property alias caption: caption.text
     property alias showBorder: border.visible
-    /// The side of the place on which the text stands, then its alignment there: "rightTop", "bottomCenter".
+    /// The side of the place on which the text should stand, then its alignment there: "rightTop", "bottomCenter".
     property alias textAnchor: textBox.state
     readonly property bool textHintVisible: htmlText !== ""
     readonly property int textHintRectangleBorderOffset: showBorder ? VelmoStyle.tutorialTextHintWithMarkerVisibleOffset

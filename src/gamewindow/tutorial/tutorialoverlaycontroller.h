@@ -31,7 +31,7 @@ public:
                                std::shared_ptr<keyboard::TEventFilterManager> eventFilterManager);
     ~TTutorialOverlayController() override;
 
-    /// Once per frame.
+    /// For each frame, and when the hints change.
     void updateOverlayItems();
     void ensureItemCreated() override;
 

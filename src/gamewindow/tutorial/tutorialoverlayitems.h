@@ -59,7 +59,7 @@ public:
 
     TTutorialOverlayMouseTrailAnimationController(QQmlEngine* engine, QQuickItem* overlayItem);
 
-    /// Between the middles of two places. One that is out of view, and so null, is shown where it was last.
+    /// Between the middles of two places. A null one leaves its end of the way as it was.
     void updateAnimation(const TTutorialOverlayItemController* source,
                          const TTutorialOverlayItemController* destination, int animationType);
 };

@@ -19,8 +19,8 @@ struct TVipRenderInfo {
     bool highlighted = false;
 };
 
-/// The VIP list with a row for each VIP and group. It follows the storage one turn of the event loop later, so that the
-/// hundred messages of a login are one change. Who comes online is highlighted for a second.
+/// The VIP list, in which a VIP has a row for each of his groups. It follows the storage one turn of the event loop
+/// later, so that the hundred messages of a login are one change. Who comes online is highlighted for a second.
 class TVipWidgetDataModel : public shared::TSimpleVectorAbstractListModel<TVipRenderInfo> {
 public:
     enum ERole { NameRole = Qt::UserRole + 1, StateRole, HighlightedRole, IconRole, GroupNameRole, DescriptionRole };

@@ -24,7 +24,7 @@ public:
 
     /// Closes all widgets and leaves one sidebar; the layout follows when the character's files have been read.
     void setGameSession(std::shared_ptr<game::IGameSession> session);
-    /// Toggles widgets, and hands every action to those that are open.
+    /// Toggles widgets, and hands every action to the open ones and to the groups.
     void handleGameAction(const std::shared_ptr<input::IGameAction>& action);
     /// Once for each frame.
     void triggerUpdate();
@@ -32,7 +32,7 @@ public:
     /// Whether a widget of this type exists that the player opens and closes.
     bool canToggle(EWidgetType type) const;
     void toggleWidget(EWidgetType type, TSidebarID targetSidebar = shared::AnySidebar);
-    /// Of a type that exists at most once; null while it is closed.
+    /// Null while it is closed, and for the widgets of a TSidebarWidgetGroup.
     TSidebarWidgetControllerBase* findWidget(EWidgetType type) const;
 
     void saveCurrentOpenWidgets();

@@ -115,7 +115,7 @@ TWidgetCatalog makeWidgetCatalog()
     catalog.toggled.push_back({EWidgetType::QuestTracker, create<TQuestTrackerWidgetController>});
     catalog.toggled.push_back({EWidgetType::Prey, create<TPreyWidgetController>});
 
-    // What the server opens and closes
+    // What the server opens
     catalog.requested.push_back({create<TNPCTradeController>, listenToNPCTrade});
     catalog.requested.push_back(
         {.create = create<TPlayerTradeController>, .listen = listenToPlayerTrade, .isReplacedByNewRequest = true});

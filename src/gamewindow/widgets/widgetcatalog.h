@@ -54,7 +54,7 @@ signals:
     void close();
 };
 
-/// A widget that the server opens and closes, and that no layout remembers.
+/// A widget that the server opens, and that no layout remembers.
 struct TRequestedWidgetKind {
     TCreateWidget create;
     /// Connects the signals of the session's handler to those of the requests.

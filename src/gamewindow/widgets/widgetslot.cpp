@@ -20,7 +20,7 @@ void TWidgetSlot::open(const std::shared_ptr<game::IGameSession>& session, TSide
     connect(widget(), &TSidebarWidgetControllerBase::publishGameAction, this, &TWidgetSlot::publishGameAction);
 
     controller->setGameSession(session);
-    // What the player opens is meant to be seen; what comes back with the layout may stay folded.
+    // What opens during the game is meant to be seen; what comes back at the login may stay folded.
     if (session && session->isLoginRampUpFinished())
         controller->maximize();
     services.sidebarManager->addWidget(sidebar, widget());
