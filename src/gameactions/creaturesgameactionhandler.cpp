@@ -35,7 +35,7 @@ Message naming(quint32 creatureId)
     return message;
 }
 
-/// The server repeats the second number when it clears the target.
+/// The sequence number isn't counted: it is the creature's id, too.
 template <typename Message>
 Message targeting(quint32 creatureId)
 {

@@ -22,7 +22,7 @@ using config::EClientOption;
 
 namespace {
 
-/// More than any stack holds.
+/// No stack holds more.
 constexpr quint8 WholeStack = 255;
 
 void toggle(config::TClientOptions& options, EClientOption option)

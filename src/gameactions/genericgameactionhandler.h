@@ -16,8 +16,8 @@ class TContainerStorage;
 
 namespace velmo::input {
 
-/// Carries out actions that belong to no feature, such as using objects, leaving the game and switching names and bars
-/// on and off. It also unwraps smart clicks.
+/// Carries out actions such as using objects, leaving the game and switching names and bars on and off. It also unwraps
+/// smart clicks.
 class TGenericGameActionHandler : public QObject {
     Q_OBJECT
 

@@ -23,7 +23,7 @@ public:
     {
     }
 
-    /// Only premium accounts have groups of their own.
+    /// Only premium accounts are offered changes of their groups.
     void setPremiumStatusProvider(std::shared_ptr<game::IPremiumStatusProvider> provider)
     {
         premium = std::move(provider);

@@ -70,8 +70,8 @@ bool invitesToWalk(const TStackedObject& object)
     return action == EPlayerAction::None || action == EPlayerAction::AutowalkHighlight;
 }
 
-/// On the player's own floor a creature comes before the objects, but his own doesn't hide what it stands on. Where
-/// there is nothing to do but look, the click walks.
+/// On the player's own floor a creature comes before the objects, but his own doesn't hide what it stands on. A click
+/// that would only look walks instead, where the field isn't blocked and its objects have no other purpose.
 TAction chooseSmartClick(const TWorldMapPickResult& picked, const TCreature* pointedAt, const TAction& onCreature,
                          const TAction& onObject)
 {

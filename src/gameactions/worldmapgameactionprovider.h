@@ -19,7 +19,7 @@ struct TStackedObject;
 struct TWorldMapPickResult;
 
 /// What can be done at a point of the map. Each kind of action has its own object there: a look may mean another thing
-/// of the stack than a use or a drag. Of all that a plain click might do, one smart click is left in the list.
+/// of the stack than a use or a drag. Of all that a plain click might do, at most one smart click is in the list.
 class TWorldMapGameActionProvider {
 public:
     TWorldMapGameActionProvider(std::shared_ptr<const TWorldMapPicker> picker,

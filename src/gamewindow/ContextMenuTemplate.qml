@@ -6,7 +6,7 @@ VelmoPanel {
 
     property QtObject controller
     readonly property var entries: controller.entries
-    /// Reached with the arrow keys; the mouse takes over when it moves.
+    /// The row that the arrow keys or the mouse have reached; -1 for none.
     property int currentIndex: -1
 
     readonly property var rowItems: Array.from({ length: rows.count }, (_, index) => rows.itemAt(index))

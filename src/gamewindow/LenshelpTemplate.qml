@@ -17,7 +17,7 @@ Rectangle {
         id: caption
 
         x: 12
-        // The first line's letters start 3 pixels below its top.
+        // The letters start a little below the top of their line.
         y: 9
         width: parent.width - 2 * x
         styleType: "LenshelpCaption"

@@ -67,7 +67,7 @@ public:
     void clearEntries();
     TContextMenuEntryItem* addEntry(const QString& text, const QString& shortcutString = {});
     void addSeparator();
-    /// Not while the tutorial has disabled the menu.
+    /// Does nothing without an entry, or while the tutorial has disabled the menu.
     void showAtCursor();
     bool isShown() const;
 

@@ -17,7 +17,8 @@ class TDialogControllerBase : public QObject {
 public:
     /// The parent item is what the dialog covers.
     TDialogControllerBase(QQmlEngine* qmlEngine, QQuickItem* parentItem, QObject* parent = nullptr);
-    /// Does not emit dialogClosed. A derived class whose members the document reads calls destroyItems before they go.
+    /// Does not emit dialogClosed. A derived class that owns objects which the document reads calls destroyItems before
+    /// they go.
     ~TDialogControllerBase() override;
 
     /// Opens the dialog or brings it forward; call ensureItemCreated first.
@@ -41,7 +42,7 @@ public:
     bool staysOnTop = false;
 
 signals:
-    /// The dialog ended without a result.
+    /// The player has cancelled or declined. Only some of the dialogs tell it.
     void abort();
     void dialogClosed();
 

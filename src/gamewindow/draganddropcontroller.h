@@ -20,7 +20,7 @@ public:
     TDragAndDropControllerEventFilter(QQuickItem* rootItem, QObject* parent);
 
     bool eventFilter(QObject* watched, QEvent* event) override;
-    /// Ends the drag without a drop.
+    /// Ends the drag, after a drop or without one.
     void finish();
 
 signals:

@@ -7,7 +7,7 @@
 namespace velmo::gamewindow {
 
 /// Asks for one line of text. Every answer closes the dialog first and is told afterwards: dialogClosed, then
-/// textEntered or, without a text, abort. TEditTextController is for longer texts.
+/// textEntered or abort. TEditTextController is for longer texts.
 class TGenericEnterTextDialogController : public TDialogControllerBase {
     Q_OBJECT
 
@@ -46,7 +46,7 @@ protected:
     void createInputItems(const QString& documentUrl);
 
 private:
-    /// No text counts as "Cancel".
+    /// std::nullopt for "Cancel".
     void answer(const std::optional<QString>& text);
 };
 

@@ -11,9 +11,9 @@ class IGameSession;
 
 namespace velmo::gamewindow {
 
-/// Makes a dialog belong to the session: it closes when the session ends or another one begins, and hears nothing more
-/// of the old one. A derived class says in onGameSessionChanged what it hears of the new one; questions of its own it
-/// closes in close(). TDialog is the dialog that it extends.
+/// Makes a dialog belong to the session: it closes with it, or at the latest when another one begins, and hears nothing
+/// more of the old one. A derived class says in onGameSessionChanged what it hears of the new one; questions of its own
+/// it closes in close(). TDialog is the dialog that it extends.
 template <typename TDialog = TDialogControllerBase>
 class TSessionDialog : public TDialog {
 public:

@@ -6,10 +6,10 @@
 #include <QString>
 #include <set>
 
-/// What the client knows of spells by itself: the server names them only by their ids.
+/// What the client knows of spells by itself: the server names them by their ids.
 namespace velmo::game {
 
-/// The keys of getSpellTable(), which have gaps.
+/// The server's ids of spells. getSpellTable() doesn't have all of them.
 enum class ESpell : quint8 { None };
 
 /// While the cooldown of a group runs, all its spells wait.
@@ -83,8 +83,8 @@ const TSpellInfo* findSpell(ESpell spell);
 
 /// The text that casts the spell; empty for an unknown one.
 QString getSpellWords(ESpell spell, const QString& parameters);
-/// The spell with the longest words that begin the text, in any case. Only one that takes a parameter may be followed
-/// by more.
+/// The spell with the longest words that begin the text, in upper or lower case. Only one that takes a parameter may
+/// be followed by more.
 TSpellWordsMatch findSpellByWords(const QString& text);
 
 std::set<creatures::EVocation> professionsFromMask(quint8 mask);

@@ -2,8 +2,8 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// One place of an action bar. A click triggers its button and holding repeats that; buttons, spells and objects can be
-/// dropped on it.
+/// One place of an action bar. A click triggers its button and holding repeats that. Unless the bars are locked,
+/// buttons, spells and objects can be dropped on it.
 Item {
     id: slot
 

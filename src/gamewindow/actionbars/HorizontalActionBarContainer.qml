@@ -7,7 +7,7 @@ import "qrc:/qmlcomponents"
 Item {
     id: root
 
-    /// Null until the manager is made.
+    /// Null while there is no manager.
     property QtObject controller
     readonly property int barCount: controller !== null ? controller.actionBarCount : 0
     readonly property bool locked: controller !== null && controller.locked

@@ -27,7 +27,7 @@ class TAssignActionDialogControllerBase : public TDialogControllerBase {
 public:
     TAssignActionDialogControllerBase(int actionBarId, QQmlEngine* qmlEngine, QQuickItem* parentItem);
 
-    /// For a button that has no action of this kind yet.
+    /// For a button or a hotkey that has no action of this kind yet.
     virtual void openForButton(TActionButtonID button) = 0;
 
     int getActionBarId() const { return actionBarId; }

@@ -26,7 +26,7 @@ class TRecordKeyboardShortcutDialogController : public TDialogControllerBase {
     Q_PROPERTY(QString warning READ getWarning NOTIFY keySequenceChanged)
 
 public:
-    /// A key that does something else now.
+    /// A key that does something already.
     struct TOccupiedKey {
         QKeySequence keySequence;
         /// What it does, in the player's words; empty for the keys that walk and turn.

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The damage that the character takes. A click on an attacker shows the kinds of its damage.
+/// The damage that the character takes. A click on an attacker shows or hides the kinds of its damage.
 VelmoSidebarWidget {
     id: widget
 

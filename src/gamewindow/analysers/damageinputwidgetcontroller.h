@@ -6,8 +6,8 @@
 
 namespace velmo::gamewindow {
 
-/// The damage that the character takes: how much, of which kinds and from whom. A click on an attacker shows the kinds
-/// of its damage.
+/// The damage that the character takes: how much, of which kinds and from whom. A click on an attacker shows or hides
+/// the kinds of its damage.
 class TDamageInputWidgetController : public TAnalyserWidgetControllerBase {
     Q_OBJECT
     Q_PROPERTY(bool showDamageGraph READ showDamageGraph NOTIFY widgetConfigurationChanged)

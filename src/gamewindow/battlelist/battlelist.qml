@@ -2,7 +2,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The creatures in view, or the members of the party.
+/// The creatures in view, or the members of the party, less those that the filters hide.
 VelmoSidebarWidget {
     id: widget
 
