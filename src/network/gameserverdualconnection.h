@@ -37,9 +37,9 @@ using TDualConnectionUrlInfo = std::map<QUrl, TConnectionUrlRecord>;
 /// The connections of a session to its game world: one, or two side by side to different addresses, so that the game
 /// goes on when one of them fails. Its owner calls processDisconnectEvents and requestNextConnection regularly; nothing
 /// is connected again without them. An address that failed rests for 1, 2, 4, 8, then 16 seconds. Until the world has
-/// taken the login, the end of a connection only means that the next address is tried, unless all have failed. One that
-/// asks for no login within 3 seconds gets the other beside it if that hasn't failed; the first that asks stays. The
-/// game is carried by the connections that have logged in, and ends with the last of them.
+/// answered the login, the end of a connection only means that the next address is tried, unless all have failed. One
+/// that asks for no login within 3 seconds gets the other beside it if that hasn't failed; the first that asks stays.
+/// The game is carried by the connections that have logged in, and ends with the last of them.
 class TGameserverDualConnection : public QObject {
     Q_OBJECT
 
@@ -95,7 +95,7 @@ private:
         qint64 startTime = 0;
         /// Its place among the packets of both; 0 before the first. The last to speak is who asks for a login.
         quint64 latestPacket = 0;
-        /// When it last received something of the game; 0 before. Only that shows that the server has taken its login.
+        /// When it last received something of the game; 0 before. Only that shows that its login has been answered.
         qint64 lastNews = 0;
     };
 

@@ -4,7 +4,7 @@
 #include "shared/guardedconnection.h"
 
 /// Joins handlers to the message queue. The type of a message finds the queue's signal or slot, so a handler names only
-/// its own side, and no wrong pair compiles.
+/// its own side.
 namespace velmo::network {
 
 // clang-format off

@@ -25,7 +25,7 @@ public:
 
     const TConnectionStatus& getConnectionStatus() const { return status; }
 
-    /// Called regularly once the character is logged in; sends a ping when one is due.
+    /// Called regularly once the character is logged in: sends a ping when one is due, and notices missing answers.
     void sendPing();
 
     void receiveFrom(const network::TProtocolMessageQueue& queue);

@@ -28,7 +28,8 @@ struct TEventInformation {
 
 using EventList = std::vector<TEventInformation>;
 
-/// Leaves out the events that lack a member or have one of the wrong type, except for "specialevent".
+/// The newest few hundred events, without those that lack a member or have one of the wrong type, except for
+/// "specialevent".
 EventList parseEventSchedule(const QJsonDocument& document);
 
 /// By priority, then by name.

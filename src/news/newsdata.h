@@ -50,7 +50,7 @@ struct TNewsData {
     std::vector<TNewsEntry> news = {};
 };
 
-/// Missing and unknown values become defaults, entries without an id are left out.
+/// Missing and unknown values become defaults. Keeps the newest few hundred entries, without those that have no id.
 TNewsData readNewsData(const QJsonObject& document);
 QJsonObject writeNewsData(const TNewsData& data);
 

@@ -7,7 +7,7 @@
 
 namespace velmo::news {
 
-/// What the game server has to say about news: that there are some, or which one to show. It hears which are opened.
+/// What the game server has to say about news: that there are some, or which kind to show. It hears which are opened.
 class TNewsProtocolMessageHandler : public QObject {
     Q_OBJECT
 

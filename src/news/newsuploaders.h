@@ -17,8 +17,8 @@ struct TNewsQueryParameters {
     auto operator<=>(const TNewsQueryParameters&) const = default;
 };
 
-/// Asks the client web service for news, for each page at most three times until something has changed there or an
-/// answer has failed to come.
+/// Asks the client web service for news, for each page at most three times. The count begins anew with another edition
+/// of the news, another kind of player, and an answer that has failed to come.
 class TNewsRequestUploader : public shared::TJsonDocumentUploaderBase {
     Q_OBJECT
 
@@ -31,7 +31,7 @@ public:
     bool isWaiting() const { return pendingQueries > 0; }
 
 signals:
-    /// Each entry says whether the player has read it.
+    /// Each entry says whether it counts as read.
     void receivedNewsEntries(const velmo::news::TNewsData& data);
     void newsQueryFailed(const QString& ErrorMessage);
 
@@ -45,7 +45,7 @@ private:
     int pendingQueries = 0;
 };
 
-/// Tells the client web service which news the player opens.
+/// Tells the client web service which news are opened.
 class TNewsViewsUploader : public shared::TJsonDocumentUploaderBase {
     Q_OBJECT
 

@@ -1,9 +1,9 @@
 import QtQuick 2.15
 import "qrc:/qml"
 
-/// Name and bars above a creature, icons beside it. The item lies on the creature's field; at the sides and the top of
-/// the map its parts stay inside. There are dozens of these, and all move when the player walks, so away from there
-/// only nearEdge follows x and y.
+/// Name, bars and icons of a creature. The item lies on the creature's field; at the sides and the top of the map all
+/// but the arcs stay inside. There are dozens of these, and all move when the player walks, so away from there only
+/// nearEdge follows x and y.
 Item {
     id: hud
 

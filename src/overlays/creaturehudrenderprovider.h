@@ -23,7 +23,7 @@ class TWorldMapRenderProvider;
 class TWorldMapStorage;
 class TWorldMapViewport;
 
-/// All that is shown over the head of one creature.
+/// What is shown with one creature on the map: name, bars and icons.
 struct TCreatureHUDData {
     quint32 creatureId = 0;
     TWorldMapSubfieldCoordinate position;
@@ -56,7 +56,7 @@ struct TCreatureHUDSwitches {
     bool enabled, name, health, mana, marks, npcIcon, arcs;
 };
 
-/// Decides which creatures have a name, bars and icons over their head, and what these show, by the player's options.
+/// Decides which creatures are shown with a name, bars and icons, and what these show, by the player's options.
 class TCreatureHUDRenderProvider {
 public:
     TCreatureHUDRenderProvider(std::shared_ptr<TWorldMapStorage> map,

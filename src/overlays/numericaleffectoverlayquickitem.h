@@ -40,7 +40,7 @@ public:
 signals:
     /// A number came, went or grew.
     void itemsChanged();
-    /// In every frame.
+    /// In every frame that shows the numbers.
     void moved();
 
 private:
@@ -48,7 +48,7 @@ private:
     TOverlayItem item;
 };
 
-/// Lies over the map and shows the numbers that rise from its fields: damage, healing, experience.
+/// Lies over the map and shows the numbers that rise from its fields, such as damage and healing.
 class TNumericalEffectOverlayQuickItem : public QQuickItem {
     Q_OBJECT
 
@@ -68,7 +68,7 @@ private:
     std::shared_ptr<game::IGameSession> session;
     std::unique_ptr<QQmlComponent> document;
     TFieldItems fieldItems;
-    /// Hidden until numbers rise from another field: to make new ones takes long.
+    /// Hidden until numbers rise from some field again: to make new ones takes long.
     std::vector<TFieldItems::node_type> spareItems;
 };
 

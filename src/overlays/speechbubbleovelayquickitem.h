@@ -44,7 +44,7 @@ private:
     TOverlayItem item;
 };
 
-/// Lies over the map and shows speech above the speakers and messages at their fixed places, so that they cover each
+/// Lies over the map and shows speech where it was said and messages at their fixed places, so that they cover each
 /// other as little as possible.
 class TSpeechBubbleOvelayQuickItem : public QQuickItem {
     Q_OBJECT

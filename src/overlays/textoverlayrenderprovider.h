@@ -22,7 +22,7 @@ class TTextOverlayRenderProvider {
 public:
     explicit TTextOverlayRenderProvider(std::shared_ptr<TTextStorage> texts) : texts(std::move(texts)) {}
 
-    /// The messages, what NPCs say, what all others say. Valid until the next call.
+    /// The messages, what NPCs say to the player, all other speech. Valid until the next call.
     const std::vector<TTextOverlayEntry>& getVisibleTexts();
 
 private:

@@ -9,7 +9,7 @@ using TTranslator = TProtobufServerMessageTranslator;
 
 namespace {
 
-// A text to show and the kind of its dialog.
+// A text to show and what it is about.
 template <typename TMessage>
 void readTypedMessageText(TTranslator& in, TMessage& message)
 {

@@ -8,7 +8,7 @@ namespace velmo::protocol {
 
 namespace {
 
-// Most messages are a few bytes long, a map has tens of thousands: pieces grow while a message goes on.
+// Most messages are a few bytes long, a map has thousands: pieces grow while a message goes on.
 constexpr quint32 FirstPieceSize = 256;
 constexpr quint32 LargestPieceSize = 64 * 1024;
 

@@ -30,7 +30,7 @@ public:
     explicit TAppearanceInstanceRendererBase(QQuickItem* parent = nullptr);
     ~TAppearanceInstanceRendererBase() override;
 
-    /// Around the bodies of all sprites, in pixels of the item's little world.
+    /// Around all that is drawn, in pixels of the item's little world.
     QRect completeBoundingRect() const { return boundingRect; }
     bool smoothTextureFiltering() const { return smoothFiltering; }
     void setSmoothTextureFiltering(bool smooth) { changeLayout(smoothFiltering, smooth); }

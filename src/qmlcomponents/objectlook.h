@@ -16,7 +16,6 @@ class TObjectLook {
     Q_PROPERTY(int hookDirection MEMBER hookDirection)
 
 public:
-    /// Nothing.
     TObjectLook() = default;
     /// The object can be missing.
     explicit TObjectLook(const std::shared_ptr<const appearances::TAppearanceInstance>& object);
