@@ -6,7 +6,7 @@
 
 namespace velmo::effects {
 
-/// A number that rises above a field for a moment: damage, healing, experience.
+/// A number that rises above a field for a moment, such as damage, healing or experience.
 class TNumericalEffect {
 public:
     /// Times are milliseconds of the session's clock.
