@@ -7,7 +7,8 @@ VelmoText {
     id: line
 
     property string tooltipText
-    /// Read by nobody. But were a Loader the first to ask for this width, Qt would forget that it shows a shorter text.
+    /// Read by nobody, but asks for the width before the text is laid out. A Loader asks only afterwards: Qt would then
+    /// measure the shorter text that it shows, and take that for the whole one.
     readonly property real wholeWidth: implicitWidth
 
     elide: Text.ElideRight
