@@ -9,13 +9,15 @@ Row {
     /// A TOffer: the quantity to buy.
     property QtObject quantity
     property bool dim: false
+    /// Lies on a chosen row.
+    property bool selected: false
     /// The old price stands before the new one.
     property bool oldPriceFirst: false
 
     readonly property var coins: storeAndResourceBalanceHelper.storeBalance.coins[quantity.currencyType]
 
     component OldPrice: VelmoText {
-        styleType: "Hint"
+        styleType: price.selected ? "Normal" : "Hint"
         font.strikeout: true
         text: price.quantity.basePriceString
     }
@@ -24,7 +26,7 @@ Row {
     layoutDirection: oldPriceFirst ? Qt.RightToLeft : Qt.LeftToRight
 
     VelmoAmount {
-        dim: price.dim
+        dim: price.dim && !price.selected
         imageSource: price.coins.image
         text: price.quantity.priceString
         tooltipText: price.coins.name
