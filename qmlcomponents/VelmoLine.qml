@@ -1,8 +1,8 @@
 import QtQuick 2.15
 
-/// A line whose length nobody knows beforehand, such as a name. When it doesn't fit its place, it shows itself whole in a
-/// tooltip; of alternative texts it shows the first that fits. Where the tooltip of a whole row lies over it, that one
-/// takes the line as `elided`.
+/// A line whose length nobody knows beforehand, such as a name. When it doesn't fit its place, it shows itself whole in
+/// a tooltip; of alternative texts it shows the first that fits. Where the tooltip of a whole row lies over it, that
+/// one takes the line as `elided`.
 VelmoText {
     id: line
 
