@@ -1,8 +1,8 @@
 import QtQuick 2.15
 
 /// Stacks the widgets or panels of a sidebar by their identifiers. The player carries them to another place by mouse,
-/// also into a pane of another sidebar that accepts them. Where there is too little room, the highest show less of their
-/// content; what still doesn't fit is reached with the wheel, or with an arrow at the edge that hides it.
+/// also into a pane of another sidebar that accepts them. Where there is too little room, the highest show less of
+/// their content; what still doesn't fit is reached with the wheel, or with an arrow at the edge that hides it.
 Item {
     id: pane
 

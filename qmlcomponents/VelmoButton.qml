@@ -84,7 +84,8 @@ VelmoAbstractButton {
 
         width: caption.x + caption.width
         height: button.height
-        x: (button.leftAligned ? VelmoStyle.marginNormal : Math.floor((button.width - width) / 2)) + (button.down ? 1 : 0)
+        x: (button.leftAligned ? VelmoStyle.marginNormal : Math.floor((button.width - width) / 2))
+           + (button.down ? 1 : 0)
         y: button.down ? 1 : 0
 
         Image {

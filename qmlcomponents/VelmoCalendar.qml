@@ -95,7 +95,8 @@ FocusScope {
 
                 readonly property date day: calendar.dayAfter(calendar.month, index - days.daysBeforeMonth)
                 readonly property bool inMonth: day.getMonth() === calendar.month.getMonth()
-                readonly property bool chosen: inMonth && day.getTime() === calendar.dayAfter(calendar.date, 0).getTime()
+                readonly property bool chosen: inMonth
+                                               && day.getTime() === calendar.dayAfter(calendar.date, 0).getTime()
 
                 width: calendar.cellWidth
                 height: calendar.cellHeight

@@ -104,10 +104,10 @@ Item {
                 visible: index !== 1 || graph.maximum > 1 || graph.showsWholeScale
                 styleType: "ActionButtonOverlay"
                 style: Text.Outline
-                // Half of 1 would read 1 as well, and nearly two millions one.
-                text: value === 0.5 ? "0.5"
+                // Half of 3 is not 2, and nearly two millions are not "1 kk".
+                text: value < 10 ? String(value)
                     : value >= 1000000 && value < 10000000
-                      ? TextHelper.formatNumberWithThousandSeparators(Math.floor(value / 1000)) + " k"
+                      ? TextHelper.formatNumberWithThousandSeparators(value / 1000) + " k"
                       : TextHelper.formatNumberWithThousandSeparatorsShortestShortcut(value)
             }
         }

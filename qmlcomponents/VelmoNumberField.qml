@@ -17,8 +17,6 @@ FocusScope {
     /// Off where one more is too much for the document, though a larger number can be typed.
     property bool mayGrow: true
     property alias field: field
-    /// How many can be typed: one more than the largest number has. Too much becomes that, not a tenth of it.
-    property int digits: to > 999999999 ? 17 : 10
     /// False while nothing or another number stands in the field. Less than the least becomes that when the field is
     /// left, or with Return; what the document has rounded waits to be corrected.
     property bool showsValue: true
@@ -145,7 +143,7 @@ FocusScope {
         width: number.width - number.buttonsWidth
         horizontalAlignment: Text.AlignRight
         selectedOnEntering: true
-        validator: RegExpValidator { regExp: new RegExp("[0-9]{0," + number.digits + "}") }
+        validator: RegExpValidator { regExp: /[0-9]*/ }
         color: activeFocus ? VelmoStyle.ivory : "transparent"
         onTextChanged: {
             if (!number.isWriting)

@@ -6,7 +6,8 @@ import QtQuick 2.15
 VelmoTextField {
     id: field
 
-    readonly property var leavingKeys: [Qt.Key_Up, Qt.Key_Down, Qt.Key_PageUp, Qt.Key_PageDown, Qt.Key_Tab, Qt.Key_Backtab]
+    readonly property var leavingKeys: [Qt.Key_Up, Qt.Key_Down, Qt.Key_PageUp, Qt.Key_PageDown, Qt.Key_Tab,
+                                        Qt.Key_Backtab]
 
     property bool escapeEmpties: true
     /// The user may still be typing.

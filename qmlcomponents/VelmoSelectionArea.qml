@@ -9,12 +9,12 @@ VelmoScrollArea {
     /// -1 for none. Only the document and the user choose another entry, never the model: when rows come, go or change
     /// places, the index follows the entry, and ends with it.
     property int currentIndex: -1
-    /// What the entries are, such as a category and a search text. Those of another subject are seen from the top, while
-    /// new ones of the same leave the view where the player has scrolled to.
+    /// What the entries are, such as a category and a search text. Those of another subject are seen from the top,
+    /// while new ones of the same leave the view where the player has scrolled to.
     property string subject
     /// Off in the game window, where the chat keeps the keyboard.
     property bool takesKeyboard: true
-    /// For entries that a single click opens. Only Return activates them, since a double click has clicked them already.
+    /// For entries that a single click opens. Only Return activates them: a double click has clicked them already.
     property bool opensByClick: false
     /// Return does what a double click does. Elsewhere it is left to the dialog.
     property bool returnActivates: opensByClick

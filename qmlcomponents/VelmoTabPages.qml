@@ -2,7 +2,8 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 
 /// The pages below a VelmoTabBar. One is shown and fills it; the others are disabled, so that none keeps the keyboard.
-/// Each is made when it is first shown, and keeps what was typed into it. What has `focus: true` there gets the keyboard:
+/// Each is made when it is first shown, and keeps what was typed into it. What has `focus: true` there gets the
+/// keyboard:
 ///
 ///     VelmoTabPages {
 ///         currentIndex: tabs.currentIndex

@@ -110,6 +110,7 @@ T.TextField {
         x: field.leftPadding
         width: field.width - field.leftPadding - field.rightPadding
         height: field.height - field.errorHeight
+        horizontalAlignment: field.horizontalAlignment
         verticalAlignment: Text.AlignVCenter
         styleType: "Hint"
         elide: Text.ElideRight

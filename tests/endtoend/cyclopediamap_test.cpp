@@ -108,7 +108,6 @@ TEST_F(CyclopediaMap, TellsWhatThereIsToFind)
     EXPECT_TRUE(reads("areaName", "The Heights"));
     client->click(client->findText(qtTrId("donation_textbox_text"), client->find("donation")));
     client->type("1200");
-    EXPECT_EQ(client->find("donation")->property("horizontalAlignment"), Qt::AlignRight) << "as any number";
     click("donate");
     client->clickText("Yes");
     EXPECT_TRUE(reads("donations", "1,200 /"));

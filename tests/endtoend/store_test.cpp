@@ -130,9 +130,11 @@ TEST_F(Store, FindsOffersAndSaysWhatIsInTheWay)
 TEST_F(Store, ShowsWhereTheCoinsWent)
 {
     open();
+    aldric().account->record<localworld::TPurse>().history.front().amount = 100'000'000;
     click("history");
-    client->findText("Page 1 of 3");
+    client->findText("+100,000,000");
     client->picture("store-history");
+    EXPECT_EQ(lostTexts(*client).join(", ").toStdString(), "");
     click("transactions");
     EXPECT_GE(client->find("transactions")->property("currentIndex").toInt(), 0);
     click("nextPage");

@@ -544,9 +544,24 @@ TEST(HeaderButton, BreathesWhileSomethingWaits)
     EXPECT_TRUE(eventually([&] { return window.view.grabWindow() != first; }));
 }
 
-TEST(Graph, TellsAMillionFromTwo)
+TEST(Graph, TellsItsMaximumAndTheHalfOfIt)
 {
-    const TShownDocument window("VelmoGraph { maximum: 1920000 }");
-    for (const char* label : {"1,920 k", "960 k"})
-        EXPECT_TRUE(window.findText(label)) << label;
+    const TShownDocument window("VelmoGraph {}");
+    const struct {
+        double maximum;
+        const char* text;
+        const char* half;
+    } cases[] = {
+        {3, "3", "1.5"},
+        {1'500, "1,500", "750"},
+        {999'999, "999 k", "500 k"},
+        {1'920'000, "1,920 k", "960 k"},
+        {10'000'000, "10 kk", "5,000 k"},
+        {1'920'000'000, "1,920 kk", "960 kk"},
+    };
+    for (const auto& c : cases) {
+        window.root()->setProperty("maximum", c.maximum);
+        EXPECT_TRUE(window.findText(c.text)) << c.text;
+        EXPECT_TRUE(window.findText(c.half)) << c.half;
+    }
 }

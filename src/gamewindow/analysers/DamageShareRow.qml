@@ -54,7 +54,7 @@ Item {
         x: row.width - width
         width: row.amountText === "" ? implicitWidth : 36
         horizontalAlignment: Text.AlignRight
-        styleType: row.amountText === "" ? "Label" : "Hint"
+        styleType: row.selected ? "Normal" : row.amountText === "" ? "Label" : "Hint"
         text: qsTrId("damageinput_damage_percentage_only").arg(row.percentage)
     }
 

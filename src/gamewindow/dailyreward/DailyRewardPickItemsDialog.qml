@@ -82,7 +82,7 @@ VelmoDialog {
                         // For two digits: the names need the room.
                         Layout.preferredWidth: 40 + buttonsWidth
                         focus: index === 0
-                        digits: 2
+                        field.maximumLength: 2
                         to: 99
                         mayGrow: controller.pickCountLeft > 0
                         value: modelData.amount

@@ -88,6 +88,7 @@ Item {
         StorePrice {
             quantity: display.quantity
             dim: !display.offer.canBeBought
+            selected: display.selected
         }
     }
 }

@@ -9,12 +9,14 @@ Row {
     /// A TOffer: the quantity to buy.
     property QtObject quantity
     property bool dim: false
+    /// Lies on a chosen row.
+    property bool selected: false
     property bool oldPriceFirst: false
 
     readonly property var coins: storeAndResourceBalanceHelper.storeBalance.coins[quantity.currencyType]
 
     component OldPrice: VelmoText {
-        styleType: "Hint"
+        styleType: price.selected ? "Normal" : "Hint"
         font.strikeout: true
         text: price.quantity.basePriceString
     }
@@ -23,7 +25,7 @@ Row {
     layoutDirection: oldPriceFirst ? Qt.RightToLeft : Qt.LeftToRight
 
     VelmoAmount {
-        dim: price.dim
+        dim: price.dim && !price.selected
         imageSource: price.coins.image
         text: price.quantity.priceString
         tooltipText: price.coins.name

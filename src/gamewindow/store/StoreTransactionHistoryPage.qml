@@ -56,12 +56,11 @@ ColumnLayout {
         VelmoTableColumn {
             role: "changeText"
             title: qsTrId("store_history_caption_balance")
-            width: 80
+            width: 108
             alignment: Text.AlignRight
             styleType: ""
             delegate: VelmoTableCell {
                 rightPadding: 0
-                elide: Text.ElideNone
                 color: selected || record.transactionType === THistoryEntry.TRANSACTION_TYPE_GIFT_OR_REFUND
                        ? VelmoStyle.ivory
                        : record.transactionType === THistoryEntry.TRANSACTION_TYPE_POSITIVE ? VelmoStyle.positive
