@@ -48,10 +48,10 @@ public:
     void setOffers(const QString& categoryName, std::vector<TStoreOffer> offers, TOfferID preselected,
                    EStoreSortOrder order);
 
-    /// The category whose offers are shown; null on the start page and for a search.
+    /// The category whose offers are shown, or null.
     const TStoreCategory* getCurrentCategory() const;
     const std::vector<TStoreOffer>& getOffers() const { return offers; }
-    /// Those with the active filter tag.
+    /// Those with the active filter tag, or all when there is none.
     std::vector<TStoreOffer> filteredOffers() const;
     /// The offer that has this ID for one of its quantities, or null.
     const TStoreOffer* findOfferContaining(TOfferID offerId) const;
@@ -67,7 +67,7 @@ public:
     /// Empty for all offers.
     const QString& getActiveFilterTag() const { return activeFilterTag; }
     void setActiveFilterTag(const QString& tag);
-    /// For the next offers only, if they have the tag at all.
+    /// For the next category or search only, if it has the tag at all.
     void setKeepActiveFilterTag(bool keep) { keepActiveFilterTag = keep; }
 
     /// Of the last search; emptied by the next start page or category.
@@ -86,7 +86,7 @@ public:
 signals:
     void balanceUpdatingChanged();
     void balanceChanged();
-    /// Once for all categories of a message.
+    /// Once for all categories that arrive together.
     void categoriesChanged();
     void transactionHistoryChanged();
     void homePageChanged();

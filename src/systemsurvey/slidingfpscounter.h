@@ -10,8 +10,8 @@ class IClockService;
 
 namespace systemsurvey {
 
-/// The frame rate that the player sees, taken over the last second and renewed at most once a
-/// second. TFPSCounter gathers the figures for the history instead.
+/// The frame rate that the player sees, taken over the last second and renewed by the first frame
+/// of the next. TFPSCounter gathers the figures for the history instead.
 class TSlidingFPSCounter {
 public:
     explicit TSlidingFPSCounter(std::shared_ptr<velmo::shared::IClockService> clock);

@@ -11,7 +11,7 @@ namespace systemsurvey {
 
 namespace {
 
-/// The content of one of the system's files, which are short; empty when there is none.
+/// The content of one of the system's files without the white space around it; empty when there is none.
 QByteArray readValue(const QString& path)
 {
     QFile file(path);

@@ -38,7 +38,7 @@ public:
 
     // The leader's team
     void requestOwnTeam();
-    /// Of size and free places the one that is missing follows from the other.
+    /// Free places that aren't given follow from a size above 1, and a size that isn't given from the free places.
     void publishTeamSettings(TTeamParameters parameters);
     /// The server's answer brings the change.
     void updateTeamSettings(const TTeamParameters& parameters);

@@ -55,7 +55,7 @@ struct TTournamentConfigurationData {
     quint16 lootProbability = 0;
     quint8 rentPercentage = 0;
     quint8 houseAuctionDurations = 0;
-    /// JSON documents.
+    // The rules for scores and for rewards as JSON documents, and the tournament's name.
     QString scoresJson{};
     QString rewardsJson{};
     QString cycleName{};
@@ -124,7 +124,7 @@ struct TTournamentLeaderboardEntry {
     /// For a change that is still fresh.
     bool showMovementInIntenseColors = false;
     bool isOnline = false;
-    /// Empty where the rank wins nothing.
+    /// Empty where the server tells of none.
     TTournamentReward reward{};
 };
 

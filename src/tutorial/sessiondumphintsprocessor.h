@@ -22,7 +22,7 @@ public:
 
     /// Empty when all hints are finished.
     const std::shared_ptr<TSessiondumpHintBase>& getCurrentHint() const { return currentHint; }
-    /// After a hint has been finished.
+    /// Goes on to the first hint that isn't finished.
     void updateCurrentHint();
 
 public slots:
