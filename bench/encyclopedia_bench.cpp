@@ -22,7 +22,7 @@ namespace {
 
 constexpr int RaceCount = 1000;
 
-/// The bestiary of a player who knows a thousand creatures.
+/// The open bestiary; showRaces fills one of its classes with a thousand creatures.
 class TEncyclopediaScene : public TDocumentScene {
 public:
     TEncyclopediaScene()

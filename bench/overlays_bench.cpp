@@ -82,7 +82,7 @@ struct TFullChat {
     QQmlEngine engine;
     QQuickWindow window;
     std::unique_ptr<QQuickItem> output{
-        qobject_cast<QQuickItem*>(QQmlComponent(&engine, QUrl("qrc:/qmlcomponents/ChatOutput.qml")).create())};
+        qobject_cast<QQuickItem*>(QQmlComponent(&engine, QUrl("qrc:/qml/ChatOutput.qml")).create())};
 };
 
 void aLineForAFullChat(benchmark::State& state)

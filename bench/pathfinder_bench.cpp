@@ -43,7 +43,7 @@ TSearch throughTheTown()
     return search;
 }
 
-/// Ground with a row of walls every four fields, each with one gap.
+/// Ground with a row of walls every four fields, each with a gap every fifty.
 TSearch throughAMaze()
 {
     TSearch search{{}, {1000, 1000, 7}, {1104, 1100, 7}};

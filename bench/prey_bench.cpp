@@ -8,7 +8,7 @@
 
 using namespace velmo;
 
-/// A frame of the widget while three preys move and their time passes; the argument is 0 for the window without it.
+/// A frame of the widget while three preys move and the time of one passes; argument 0 is the window without it.
 static void PreyWidgetFrame(benchmark::State& state)
 {
     constexpr int FrameMilliseconds = 16, FramesPerSecond = 60;

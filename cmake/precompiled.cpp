@@ -1,1 +1,1 @@
-// Carries the precompiled header that all modules share.
+// Holds nothing: CMake precompiles the shared headers for a source file.

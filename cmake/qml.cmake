@@ -1,6 +1,7 @@
-# All QML documents, compiled into the library velmo_qml. Those of qmlcomponents/ are "qrc:/qmlcomponents/Name.qml". Those
-# of windows lie beside their controllers in src/ and are "qrc:/qml/Name.qml", whatever their folder: so documents find each
-# other, and a name stands only once. A program that links the library calls Q_INIT_RESOURCE(documents) at its start.
+# The client's QML documents, compiled into the library velmo_qml. Those of qmlcomponents/ are
+# "qrc:/qmlcomponents/Name.qml". Those of windows lie beside their controllers in src/ and are "qrc:/qml/Name.qml",
+# whatever their folder: so documents find each other, and a name stands only once. A program that links the library
+# calls Q_INIT_RESOURCE(documents) at its start.
 
 # These lie in src/, too, but are known as components.
 set(components_of_windows

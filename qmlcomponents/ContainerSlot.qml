@@ -82,7 +82,6 @@ Item {
         sourceComponent: VelmoLine {
             horizontalAlignment: Text.AlignRight
             verticalAlignment: Text.AlignBottom
-            // Of alternative texts, this picks the first that fits.
             styleType: "InventoryOverlay"
             style: Text.Outline
             text: slot.slotText
@@ -143,7 +142,7 @@ Item {
         onTargetSelected: slot.targetSelected(slot.slotID)
     }
 
-    // All that only few slots have. Inside the mouse area, or its tooltips would take the mouse from that.
+    // What only few slots have. Inside the mouse area, or its tooltips would take the mouse from that.
     Loader {
         parent: mouse
         active: dropArea.containsDrag || slot.showGoldenBorder || slot.showSelectionBorder || slot.showsFocus

@@ -18,7 +18,7 @@ Item {
     property int scrolled: 0
     /// The mouse is somewhere in the sidebar.
     property bool isUnderMouse: false
-    /// The part that nothing moves until the mouse has left the sidebar.
+    /// The part that keeps its place while others change their heights, at most until the mouse leaves the sidebar.
     property Item keeper: null
     /// Of what stood above the keeper.
     property int keptHeight: 0

@@ -12,7 +12,7 @@ FocusScope {
     property int handleHeight: height
     /// In which item it is drawn while it is carried, so that it can leave its pane.
     property Item carriedIn: null
-    /// The pane that it stood in when the player last pressed on it.
+    /// The pane that it stood in when the player last pressed on it; null before that.
     property Item homePane: null
     readonly property bool dragged: handle.drag.active
 
@@ -30,7 +30,7 @@ FocusScope {
             height = wantedHeight;
     }
 
-    /// Lets the pane show all of it.
+    /// Scrolls the pane to it.
     function reveal() {
         if (parent instanceof SidebarPane)
             parent.reveal(part);

@@ -1,8 +1,8 @@
 import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
 
-/// What everything that is clicked is made of. Qt's own button keeps silent about the second of two quick clicks; here
-/// every click counts.
+/// What buttons and check boxes are made of. Qt's own button keeps silent about the second of two quick clicks; here it
+/// counts as well.
 T.AbstractButton {
     /// Off for what is meant once, however often an impatient hand clicks: "Buy", and whatever a second click undoes.
     property bool countsQuickClicks: true
@@ -17,6 +17,7 @@ T.AbstractButton {
         isSecondClick = false;
         if (countsQuickClicks)
             clicked();
+        // Qt has changed the mark already, and told so by toggled(): documents of such buttons listen to clicked().
         else if (checkable)
             toggle();
     }

@@ -8,11 +8,12 @@ import QtQuick 2.15
 VelmoAbstractButton {
     id: button
 
-    /// "grey" and "verydarkgrey" are the ordinary button, "blue" leads to the store.
+    /// "grey" and "verydarkgrey" are the ordinary button, "blue" marks what is for sale or premium.
     property string color: "grey"
-    /// The button that Return presses in a dialog; a dialog has exactly one.
+    /// Return presses it when it stands among a dialog's buttons, where one at most is primary. Elsewhere it only looks
+    /// so.
     property bool primary: false
-    /// The button that Esc presses in a dialog.
+    /// Esc presses it when it stands among a dialog's buttons.
     property bool cancels: false
 
     property url imageSource
@@ -32,7 +33,7 @@ VelmoAbstractButton {
     property bool useButtonShouldBeChecked: false
     property bool buttonShouldBeChecked: false
 
-    /// Something waits for the player behind this button, such as a reward. At most one in a panel.
+    /// Something waits for the player behind this button, such as a reward.
     property bool calls: false
 
     property bool lit: hovered

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
 /// A mouse area out of which the player drags an item of the interface, such as a button or a spell's icon. The item
-/// follows the mouse over the whole window and comes back when it is dropped; it names its Drag.keys and Drag.source.
+/// follows the mouse all over carriedIn and comes back when it is dropped; it names its Drag.keys.
 MouseArea {
     id: area
 
@@ -9,7 +9,7 @@ MouseArea {
     property Item carriedIn
     property bool mayCarry: true
     readonly property bool carrying: home !== null
-    /// Since the last press; the click that follows is none.
+    /// Since the last press. The click that ends a drag comes as any other, for the document to ignore.
     property bool hasCarried: false
 
     property Item home: null

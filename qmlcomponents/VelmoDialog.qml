@@ -1,8 +1,8 @@
 import QtQuick 2.15
 import QtQuick.Window 2.15
 
-/// The root of every dialog document. Takes one item as content, which fills it and gives it its height, and its
-/// buttons apart. Return presses the primary button, Esc the one that cancels:
+/// The root of a dialog's document. Takes one item as content, which fills it and gives it its height, and its buttons
+/// apart. Return presses the primary button, Esc the one that cancels:
 ///
 ///     VelmoDialog {
 ///         caption: "Stash"

@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// Shows which control has the keyboard. Lies over everything else in the control.
+/// Shows which control has the keyboard.
 VelmoFrame {
     /// For fields, rows and whatever else has hard corners.
     property bool square: false

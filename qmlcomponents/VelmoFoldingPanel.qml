@@ -1,8 +1,8 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
 
-/// A plate of wood below a strap with its name, by which it folds. Takes one item, which fills it and gives it its
-/// height. It only asks to fold: unfolded changes when the document says so.
+/// A plate of wood below a strap with its name and a button that folds it. Takes one item, which fills it and gives it
+/// its height. It only asks to fold: unfolded changes when the document says so.
 VelmoPanel {
     id: panel
 

@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// One of the frames under "/images/ui/", by its name there. Raised ones need a border of 3.
+/// One of the frames under "/images/ui/", by its name there; ring is the width of its border.
 BorderImage {
     property string name
     property int ring: 2

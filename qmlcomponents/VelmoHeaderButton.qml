@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// A small button in the header of a sidebar widget: "search", "filter", "menu", "pin", "up", "add", "minimize",
+/// A small button, as in the header of a sidebar widget: "search", "filter", "menu", "pin", "up", "add", "minimize",
 /// "maximize" or "close".
 VelmoAbstractButton {
     id: button

@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// A plate of wood. Content starts 2 pixels from its edge.
+/// A plate of wood. Its frame takes 2 pixels at each edge.
 Item {
     property string texture: "background"
 

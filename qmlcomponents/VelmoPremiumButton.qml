@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// Leads to the store's offers of premium time.
+/// Looks like the way to premium time; the document says where a click leads.
 VelmoButton {
     color: "blue"
     imageSource: "qrc:/images/premium/icon-premium-small.png"

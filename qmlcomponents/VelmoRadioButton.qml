@@ -12,6 +12,7 @@ VelmoCheckBox {
         const neighbour = group[(group.indexOf(radio) + step + group.length) % group.length];
         neighbour.forceActiveFocus(Qt.TabFocusReason);
         if (!neighbour.checked) {
+            // This tells nobody by itself.
             neighbour.toggle();
             neighbour.toggled();
             neighbour.clicked();

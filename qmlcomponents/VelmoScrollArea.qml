@@ -1,11 +1,11 @@
 import QtQuick 2.15
 
-/// Ground, scroll bar and mouse wheel for a Flickable of any kind. Lists, grids and texts stand on it; documents take
-/// VelmoListView, VelmoTableView or VelmoScrollView, and this one only for a view of their own:
+/// Ground, scroll bar and mouse wheel for a Flickable of any kind. The controls for lists, grids and long texts are
+/// made of it; documents take it only for a view of their own:
 ///
 ///     VelmoScrollArea {
-///         flickable: grid
-///         GridView { id: grid; anchors.fill: parent }
+///         flickable: page
+///         Flickable { id: page; anchors.fill: parent }
 ///     }
 FocusScope {
     id: area

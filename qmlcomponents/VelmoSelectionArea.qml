@@ -34,7 +34,7 @@ VelmoScrollArea {
     /// What was to be done later may still come when the document is going.
     property bool isGoing: false
 
-    /// An entry was chosen with the mouse or the keyboard, also when it was the current one already.
+    /// An entry was chosen with the mouse, the keyboard or select(), also when it was the current one already.
     signal selected(int index)
     /// A double click, or Return.
     signal activated(int index)

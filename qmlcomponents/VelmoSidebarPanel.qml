@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// The root of every panel document at the top of the first sidebar. It gives its implicitHeight; content starts 2
-/// pixels from the edge. Where the wood is free, the player can take the panel and put it above or below another one.
+/// The root of every panel document at the top of the first sidebar. The document sets its implicitHeight. Where the
+/// wood is free, the player can take the panel and put it above or below another one.
 SidebarPart {
     property QtObject panelController
 

@@ -4,7 +4,7 @@ import com.morvane.qmlcomponents 1.0
 /// The root of every widget document of the sidebars: a header with sign, caption and buttons, content that the
 /// player can make higher or fold away. What stands in it lies in the content, whose size `parent` tells.
 ///
-/// The controller reads and writes the heights: those of the content, without header and foot.
+/// The controller reads and writes the heights. Those with "Content" in their names are without header and foot.
 SidebarPart {
     id: widget
 
@@ -13,7 +13,7 @@ SidebarPart {
     property url iconSource
     /// Shown in the place of the icon, such as the picture of a container.
     property alias iconItem: icon.data
-    /// Buttons of the widget itself: search, filter and menu, in this order.
+    /// Buttons of the widget itself, the menu's last.
     property alias headerButtons: customButtons.data
     property bool levelUpButtonVisible: false
     property bool showsFocus: activeFocus
@@ -28,7 +28,7 @@ SidebarPart {
     property bool maxHeightIsLazilyEnforced: false
     property int initialContentHeight: minContentHeight
     property bool maximized: true
-    /// What the content has, or would have if it were not folded.
+    /// What the content wants when it isn't folded. The pane may show less of it.
     property int maximizedContentHeight: minContentHeight
 
     readonly property int foldedHeight: VelmoStyle.widgetHeaderHeight + 1

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// A stitched leather strap: "strap" and "strap-active" head the widgets of a sidebar, "strap-title" dialogs and
-/// cards.
+/// A stitched leather strap: "strap" and "strap-active" head what folds, such as the widgets of a sidebar,
+/// "strap-title" dialogs and cards.
 Image {
     property string name: "strap"
 

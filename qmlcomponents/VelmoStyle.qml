@@ -2,12 +2,11 @@ pragma Singleton
 import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
-/// Every size, colour and font of the interface. Documents take them from here and name none
-/// themselves, so that a change here reaches them all. Texts that C++ colours, such as those
-/// of chat and game world, have theirs from src/shared/text/textcolors.h.
+/// The sizes, colours and fonts that documents share: a change here reaches them all. Texts that C++ colours, such as
+/// those of chat and game world, have theirs from src/shared/text/textcolors.h.
 QtObject {
-    // Grounds, from the darkest to the lightest. Lists, fields and chat lie in a well, dialogs and
-    // panels are made of oak, the page below tabs is one step lighter.
+    // Grounds. Lists, fields and chat lie in a well, dialogs and panels are made of oak, the page below tabs is one
+    // step lighter.
     readonly property color ink: "#0B0806"
     readonly property color well: "#16110D"
     readonly property color wellAlt: "#1E1812"
@@ -32,10 +31,10 @@ QtObject {
     readonly property color bronzeDarkDisabled: "#5C4F3F"
     readonly property color tooltipEdge: "#8A6A3C"
 
-    // The keyboard focus, the text cursor and fresh news in a chat tab; nothing else.
+    // The keyboard focus, the text cursor and fresh news in a tab; nothing else.
     readonly property color focus: "#FFDD8F"
 
-    // Texts. Ash, danger and link are readable only on grounds up to page and on rowHover.
+    // Texts. Ash, danger and link are readable only on page and on darker grounds.
     readonly property color ivory: "#EDE3CE"
     readonly property color sand: "#C4B598"
     readonly property color ash: "#A69983"
@@ -45,19 +44,19 @@ QtObject {
     readonly property color positive: TextColors.sale
     readonly property color danger: TextColors.warning
     readonly property color marked: "#F8A060"
-    /// Below the letters of captions on buttons and straps.
+    /// Below the letters of captions.
     readonly property color captionShadow: "#9B0B0806"
     readonly property color ignorePermanently: danger
     readonly property color allowPermanently: positive
 
-    // The player's own bars.
+    // Bars.
     readonly property color health: "#BE2A20"
     readonly property color mana: "#2C5CC8"
     readonly property color experience: "#00C000"
     readonly property color purple1: "#9800C1"
     readonly property color purple2: "#D437FF"
 
-    // DejaVu Sans has the widths of Verdana and comes with every distribution.
+    // DejaVu Sans is about as wide as Verdana.
     readonly property string textFamily: "DejaVu Sans"
     readonly property string titleFamily: "DejaVu Serif"
     readonly property font defaultTextFont: fontOf(textFamily, 11, true)

@@ -39,6 +39,7 @@ Item {
             focus: shown
             visible: shown
             sourceComponent: book.pages[index]
+            // Ends the binding: a page that was made stays.
             onLoaded: active = true
         }
     }

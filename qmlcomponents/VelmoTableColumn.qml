@@ -1,8 +1,8 @@
 import QtQuick 2.15
 
 /// A column of a VelmoTableView. Shows the role as text, or the delegate for each cell. A delegate finds there:
-/// column, value (of the role), record (all roles of the row), row (its number) and selected. One that shows a text is
-/// made of VelmoTableCell.
+/// column, value (of the role), record (all roles of the row), row (its number) and selected. One that only shows a
+/// text is made of VelmoTableCell.
 QtObject {
     property string title
     property string role

@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// Every text of the interface. styleType names one of VelmoStyle.textStyles; font and color may still be set. The
+/// A text of the interface. styleType names one of VelmoStyle.textStyles; font and color may still be set. The
 /// text is shown as it stands: only a document whose text has markup of its own sets textFormat, and escapes in it
 /// what comes from players, the server or files.
 Text {

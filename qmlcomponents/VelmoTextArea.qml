@@ -88,7 +88,7 @@ VelmoScrollArea {
                 else
                     helper.handleKey(event);
             }
-            // A text area would put a tab stop into the text; here Tab leads on.
+            // Qt would put a tab into the text; here the key leads on.
             Keys.onTabPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)
             Keys.onBacktabPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
 

@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// The cursor of text fields: one pixel wide, blinking from the moment it was moved.
+/// The cursor of text fields and areas.
 Rectangle {
     id: cursor
 

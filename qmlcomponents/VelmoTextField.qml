@@ -14,7 +14,7 @@ T.TextField {
     property int reservedWidth: 0
     /// For numbers: who goes into the field types a new one in place of the old one.
     property bool selectedOnEntering: false
-    /// Where the mouse was pressed to go into the field; NaN once it is there.
+    /// Where the mouse was pressed to go into the field; NaN when the field had the keyboard already.
     property real enteredAt: NaN
     readonly property int errorHeight: errorText === "" ? 0 : VelmoStyle.valueRowHeight
     property bool lit: hovered

@@ -53,7 +53,7 @@ Item {
     VelmoText {
         id: valueText
 
-        // A long one leaves the name room, at least for its short form.
+        // A long one leaves the name room for its shortest form, but never more than two fifths of the row.
         readonly property int labelRoom: Math.min(Math.ceil(shortestLabel.advanceWidth), Math.floor(0.4 * row.width))
 
         x: row.width - width

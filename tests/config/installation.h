@@ -5,7 +5,7 @@
 #include <QFile>
 #include <QTemporaryDir>
 
-/// An empty installation in a temporary folder of this name.
+/// An empty installation in a temporary folder whose path begins with this name.
 struct TInstallation {
     explicit TInstallation(const QString& name = QDir::tempPath() + "/installation") : folder(name) {}
 

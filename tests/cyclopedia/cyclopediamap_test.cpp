@@ -37,7 +37,7 @@ void place(velmo::protobuf::shared::Coordinate* coordinate, int x, int y, int z)
     coordinate->set_z(uint(z));
 }
 
-/// A wood of 40 x 20 fields on the ground, and a cave of 10 x 10 beneath it.
+/// A wood of 40 x 20 fields on the ground, and a cave of 10 x 10 one floor deeper.
 class CyclopediaMap : public testing::Test {
 protected:
     CyclopediaMap()

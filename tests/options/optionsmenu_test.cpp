@@ -43,7 +43,7 @@ protected:
         dialog.handleGameAction(input::makeGameAction<input::TGameActionOpenOptionsMenuDialog>(page));
         view.grabWindow();
     }
-    /// In the middle of the item that shows the text.
+    /// Where the text begins.
     void click(const char* text)
     {
         view.grabWindow();

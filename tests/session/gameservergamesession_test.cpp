@@ -518,7 +518,7 @@ TEST_F(GameserverGameSession, KeepsTheOlderConnectionThatSpeaksWhenThePlayerWant
 TEST_F(GameserverGameSession, TakesTheOtherAddressWhenTheFirstIsNoGameServer)
 {
     const QByteArray answers[] = {
-        // Closes at once, speaks something else, and sends a packet in which nothing can be read.
+        // Closes at once, sends packets in which nothing can be read, and speaks something else.
         "", QByteArray("\0\0\0\0", 4), QByteArray::fromHex("0800000000000200ffff"), "HTTP/1.1 502 Bad Gateway\r\n\r\n"};
     for (const QByteArray& answer : answers) {
         SCOPED_TRACE(answer.toHex().toStdString());

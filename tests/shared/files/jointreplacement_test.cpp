@@ -23,7 +23,7 @@ protected:
         const auto options = QDirIterator::Subdirectories | QDirIterator::FollowSymlinks;
         for (QDirIterator found(path, QDir::Files | QDir::Hidden, options); found.hasNext();) {
             QFile file(found.next());
-            // Those of an interrupted replacement stay for a minute.
+            // An interrupted replacement leaves these behind.
             if (file.fileName().endsWith(ReplacementEnding))
                 continue;
             EXPECT_TRUE(file.open(QIODevice::ReadOnly));

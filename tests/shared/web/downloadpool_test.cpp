@@ -12,7 +12,7 @@ using namespace velmo::shared;
 
 namespace {
 
-/// Starts transfers on loopback that stay open until the test ends them, and notes their order.
+/// Holds each transfer open until the test ends it, and notes the order in which they start.
 class THeldServer : public QNetworkAccessManagerWrapper {
 public:
     THeldServer() : QNetworkAccessManagerWrapper(std::make_shared<QNetworkAccessManager>()) {}
