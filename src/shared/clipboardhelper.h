@@ -15,8 +15,7 @@ public:
 
 class TVelmoUrlTools;
 
-/// Copies what the player selects. Text that other players wrote goes through
-/// copyTextWithSanitizedUrls.
+/// Take copyTextWithSanitizedUrls for whatever may hold a link.
 class TVelmoClipboardHelper {
 public:
     TVelmoClipboardHelper(std::shared_ptr<TClipboardHelper> clipboard, std::shared_ptr<TVelmoUrlTools> urlTools);

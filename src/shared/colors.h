@@ -4,7 +4,7 @@
 
 namespace velmo::shared {
 
-/// A colour of the 6 x 6 x 6 cube in which assets and server name colours; black from 216 on.
+/// A colour of the 6 x 6 x 6 cube; black from 216 on.
 QColor colorFromEightBitIndex(quint8 index);
 
 inline constexpr int OutfitColorCount = 134;

@@ -21,7 +21,6 @@ public:
 /// Marks coordinates that stand for an offset or a size.
 class TExtent {};
 
-/// Writes "x,y,z".
 inline std::ostream& operator<<(std::ostream& stream, const TCoordinate& coordinate)
 {
     return stream << coordinate.x << ',' << coordinate.y << ',' << coordinate.z;

@@ -9,7 +9,6 @@ qint64 pixelCount(const QByteArray& file)
 {
     QBuffer buffer;
     buffer.setData(file);
-    // Reads no further than the picture's head.
     const QSize size = QImageReader(&buffer).size();
     return size.isValid() ? qint64(size.width()) * size.height() : 0;
 }

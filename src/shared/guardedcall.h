@@ -5,8 +5,8 @@
 
 namespace velmo::shared {
 
-/// Runs what a QML document has called. An exception must not leave through the document: the QML engine would never
-/// run that signal handler again. It is logged instead.
+/// Logs what the function throws. No exception may leave through a QML document: the QML engine would never run that
+/// signal handler again.
 template <typename TFunction>
 void callGuarded(const QObject* receiver, TFunction&& function)
 {

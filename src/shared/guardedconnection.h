@@ -8,12 +8,11 @@
 
 namespace velmo::shared {
 
-/// Tells that the receiver could not handle the signal.
 void logFailedSlot(TCountingLog& log, const QObject& receiver, const QMetaMethod& signal, const std::exception& error);
 
 /// Connects a function in such a way that an exception it throws ends neither the program nor what comes after it:
 /// it is logged, and the other receivers and messages go on. Handlers throw on values from the server that they don't
-/// know, so use this for all of them. One that throws again and again is logged once, then as a count.
+/// know, so use this for all of them. One that throws again and again is logged ever more rarely.
 template <typename TSender, typename TSignal, typename TReceiver, typename TFunction>
 QMetaObject::Connection connectGuarded(const TSender* sender, TSignal signal, TReceiver* receiver, TFunction function,
                                        Qt::ConnectionType type = Qt::AutoConnection)

@@ -5,7 +5,7 @@
 namespace velmo::shared {
 
 namespace {
-/// A range turned round gives its first number: ranges come from files and the server, too.
+/// A range turned round gives its first number.
 template <typename T>
 T draw(std::mt19937& engine, T min, T max)
 {

@@ -6,8 +6,8 @@
 
 namespace velmo::shared {
 
-/// The source of chance for animations and random picks, on the GUI thread only. Keys and nonces come from the ciphers'
-/// own random pools.
+/// The source of chance for animations and random picks, on the GUI thread only. Keys come from cryptographic random
+/// pools.
 class TRandomNumberGenerator {
 public:
     TRandomNumberGenerator();

@@ -14,7 +14,7 @@ struct TStoreBalance {
     int confirmedBalance = 0;
     int reservedVelmoCoins = 0;
     int tournamentCoinBalance = 0;
-    /// Until the server has named an amount, the numbers mean nothing.
+    /// Otherwise the numbers mean nothing.
     bool isValid = false;
 
     /// The reserved coins alone are no change that anybody has to see.

@@ -11,7 +11,7 @@ class QUrl;
 
 namespace velmo::shared {
 
-/// The facts about the client at its crash, as TCrashHandler wrote them beside the dump.
+/// The facts about the client at its crash, and the player's comment.
 using TCrashReportData = std::map<QString, QString>;
 
 /// Empty for anything but a JSON object.

@@ -10,7 +10,7 @@ constexpr char Marker = 'p';
 /// Larger than any asset; keeps a damaged file from taking all memory.
 constexpr quint32 MaximumUnpackedSize = 256 * 1024 * 1024;
 
-/// Fills the output and returns how many bytes it wrote, nothing for damaged data.
+/// Returns how many bytes it wrote into the output, nothing when it failed.
 using Decoder = std::optional<qint64> (*)(const QByteArray& packed, QByteArray& output);
 
 std::optional<qint64> copyStored(const QByteArray& packed, QByteArray& output)

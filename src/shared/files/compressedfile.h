@@ -6,11 +6,11 @@
 namespace velmo::shared {
 
 /// Unpacks the content of a compressed asset file: zero bytes, the letter p, the codec, the unpacked and the
-/// packed size, the packed data. Nothing when it is no such file, damaged or of a codec that isn't known here.
+/// packed size, the packed data. Nothing when it can't be unpacked.
 std::optional<QByteArray> unpackCompressedFile(const QByteArray& content);
 
-/// Inflates raw deflate data into the output, which it never outgrows, and returns how many bytes it wrote. Nothing for
-/// damaged data.
+/// Inflates raw deflate data into the output and returns how many bytes it wrote. Nothing when the data can't be
+/// inflated or doesn't fit.
 std::optional<qint64> inflateRaw(const QByteArray& packed, QByteArray& output);
 
 }

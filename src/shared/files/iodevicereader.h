@@ -42,7 +42,7 @@ public:
     virtual qint64 bytesAvailable() const;
     /// Doesn't throw.
     virtual bool hasBytesAvailable(quint32 count);
-    /// A single byte that is left counts as the end; an empty device is never there.
+    /// True already when a single byte is left, but never for an empty device.
     virtual bool atEnd() const;
 
     virtual bool seek(quint32 position);

@@ -22,7 +22,7 @@ private:
     QByteArray bytes;
 };
 
-/// Unpacks the file. One that isn't packed, or is damaged, comes as it is.
+/// Unpacks the file. One that can't be unpacked comes as it is.
 class TLZMACompressedReadOnlyMemoryBlob : public TReadOnlyMemoryBlob {
 public:
     explicit TLZMACompressedReadOnlyMemoryBlob(const QString& path);

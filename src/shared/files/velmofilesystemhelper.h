@@ -36,9 +36,8 @@ enum class EFolderType {
     Tutorial
 };
 
-/// Knows where the client's files lie, and reads and writes those that several modules share. Files are read and
-/// written through the TFileSystemHelper, whose exceptions pass. Any thread may use it while nobody calls
-/// setUserFolder.
+/// Knows where the client's files lie. What it reads and writes goes through the TFileSystemHelper, whose exceptions
+/// pass. Any thread may use it while nobody calls setUserFolder.
 class TVelmoFileSystemHelper {
 public:
     /// Throws std::invalid_argument when the base folder is missing.

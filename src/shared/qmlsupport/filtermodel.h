@@ -5,8 +5,7 @@
 
 namespace velmo::shared {
 
-/// A model whose filters are properties that share one signal. A concrete one holds its source, and says in
-/// filterAcceptsRow() what passes.
+/// A model whose filters share one signal. A concrete one holds its source, and says in filterAcceptsRow() what passes.
 class TFilterModel : public QSortFilterProxyModel {
     Q_OBJECT
 

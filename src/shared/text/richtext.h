@@ -19,7 +19,6 @@ void convertLinkMarkup(QString& text, const QColor& color);
 void convertNumberedLinkMarkup(QString& text,
                                const std::function<QString(quint16 number, const QString& label)>& formatter);
 
-/// The label in a font of the colour.
 QString coloredLabel(const QColor& color, const QString& label);
 
 /// Replaces every {#rrggbb|label} by the formatter's text.

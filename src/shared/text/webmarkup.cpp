@@ -28,7 +28,6 @@ constexpr TProperty NumberAttributes[] = {
     {"width", 1, 1000},     {"height", 1, 1000}, {"border", 0, 10},  {"cellpadding", 0, 50},
     {"cellspacing", 0, 50}, {"colspan", 1, 50},  {"rowspan", 1, 50}, {"size", 1, 7},
 };
-/// The news have a style sheet of their own, which may know classes.
 constexpr TProperty WordAttributes[] = {{"align"}, {"valign"}, {"color"}, {"bgcolor"}, {"class"}};
 constexpr TProperty Styles[] = {
     {"color"},

@@ -8,8 +8,8 @@ namespace velmo::shared {
 /// Makes http https, except for services on this computer.
 QUrl withSecureScheme(QUrl url);
 
-/// Defuses links in texts: in words with a dot, what can't stand in a plain URL becomes "?", so that no link hides
-/// look-alike characters.
+/// Defuses links in texts: in words with a dot, what can't stand in a plain URL becomes "?", against look-alike
+/// characters.
 class TVelmoUrlTools {
 public:
     bool containsNonUrlCharacters(const QString& text) const;
