@@ -222,6 +222,18 @@ TEST_F(People, SeeEachOthersRankAndOneRivalBeforeTheirOwn)
     EXPECT_EQ(page.entries(1).name(), "Aldric");
 }
 
+TEST_F(People, AreRankedInOneWorldOnly)
+{
+    GameclientMessageHighscores request = allRanks();
+    request.set_page_size(200);
+    aldric.send(request);
+    const auto page = aldric.last<GameserverMessageHighscores>();
+    ASSERT_EQ(page.entries_size(), 200);
+    std::set<std::string> names;
+    for (const HighscoreEntry& entry : page.entries())
+        EXPECT_TRUE(names.insert(entry.name()).second) << entry.name();
+}
+
 TEST_F(People, AreRankedOnlyWhereTheFiltersFit)
 {
     enum { AnyVocation = -1, Knight = 1, Druid = 4, AnyProtection = -1, Unprotected, Protected };
