@@ -423,6 +423,9 @@ bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim
 void hurt(TWorld& world, TCreature& victim, int damage, TCreature* attacker, const TElement& element)
 {
     constexpr int ManaColour = 11;
+    // A charm adds its damage after a blow, which may have killed.
+    if (victim.health == 0)
+        return;
     if (attacker)
         noteAttack(world, *attacker, victim);
     damage = int(std::lround(damage * product(world.damageFactors, TBlow{victim, attacker, damage, element})));
