@@ -4,6 +4,7 @@
 #include "world/subjects/condition.h"
 #include "world/subjects/dailyreward.h"
 #include "world/subjects/depot.h"
+#include "world/subjects/fight.h"
 #include "world/subjects/honours.h"
 #include "world/subjects/hunting.h"
 #include "world/subjects/inspection.h"
@@ -131,23 +132,22 @@ private:
     static QByteArray combat(const TPlayer& seen)
     {
         constexpr int CriticalAndLeechSkills = 6, AllBlessings = 8, Physical = 0, Energy = 3, NoneConverted = 0;
-        int armour = 0;
-        for (const ESlot slot : {ESlot::Head, ESlot::Body, ESlot::Legs, ESlot::Feet})
-            armour += seen.worn(slot) ? 4 : 0;
-        const int attack = seen.worn(ESlot::Weapon) ? 10 + seen.level / 3 : 5;
-        const int defence = seen.worn(ESlot::Shield) ? 15 + seen.level / 6 : 5;
-        const quint8 type = seen.vocation >= EVocation::Sorcerer ? Energy : Physical;
+        const int armour = armourOf(seen);
+        const TObjectPointer shield = seen.worn(ESlot::Shield);
+        const int defence = shield ? shield->type->armour : 0;
+        const TObjectPointer weapon = seen.worn(ESlot::Weapon);
+        const quint8 type = weapon && weapon->type->category == "wands_rods" ? Energy : Physical;
 
         TByteWriter out;
         for (int skill = 0; skill < CriticalAndLeechSkills; ++skill)
             out.u16(0).u16(0);
         out.u8(std::popcount(quint16(seen.blessings & ~BeginnersBlessing))).u8(AllBlessings);
-        out.u16(attack).u8(type).u8(NoneConverted).u8(type).u16(armour).u16(defence);
+        out.u16(attackOf(seen)).u8(type).u8(NoneConverted).u8(type).u16(armour).u16(defence);
 
         constexpr int DamageTypes = 11;
         out.u8(DamageTypes);
         for (int damage = 0; damage < DamageTypes; ++damage)
-            out.u8(damage).u8(damage == Physical ? quint8(armour / 2) : 0);
+            out.u8(damage).u8(damage == Physical ? quint8(100 * armour / (100 + armour)) : 0);
         return out;
     }
 
