@@ -1,3 +1,4 @@
+#include "world/marks.h"
 #include "world/storecatalog.h"
 #include "world/subjects/blessings.h"
 #include "world/subjects/boost.h"
@@ -5,6 +6,7 @@
 #include "world/subjects/dailyreward.h"
 #include "world/subjects/depot.h"
 #include "world/subjects/fight.h"
+#include "world/subjects/friends.h"
 #include "world/subjects/honours.h"
 #include "world/subjects/hunting.h"
 #include "world/subjects/inspection.h"
@@ -32,7 +34,7 @@ enum class EPage : quint8 {
     Account,
     Titles
 };
-enum class ERefusal : quint8 { None, NoData, NotAllowed };
+enum class ERefusal : quint8 { None, NoData, HiddenCharacter, NoInspection };
 enum class EKill : quint8 { Justified, Unjustified, GuildWar, Assisted };
 
 struct TFight {
@@ -67,10 +69,17 @@ private:
             return;
         }
         TPlayer& seen = id == 0 ? request.player : *other;
-        request.player.send(message(EToClient::CyclopediaCharacterInfo)
-                                .u8(page)
-                                .u8(ERefusal::None)
-                                .raw(contentOf(page, seen, request)));
+        const ERefusal refusal = refusalOf(page, request.player, seen);
+        auto out = message(EToClient::CyclopediaCharacterInfo).u8(page).u8(refusal);
+        request.player.send(refusal == ERefusal::None ? out.raw(contentOf(page, seen, request)) : out);
+    }
+
+    static ERefusal refusalOf(EPage page, const TPlayer& viewer, const TPlayer& seen)
+    {
+        if (!visibilityOf(*seen.account, *viewer.account).characters)
+            return ERefusal::HiddenCharacter;
+        const bool mayInspect = seen.account == viewer.account || (inspectionMarks(viewer, seen) & LetsViewerInspect);
+        return page == EPage::Inspection && !mayInspect ? ERefusal::NoInspection : ERefusal::None;
     }
 
     QByteArray contentOf(EPage page, TPlayer& seen, TRequest& request)
@@ -96,7 +105,7 @@ private:
         case EPage::Inspection:
             return inspectedPlayerRecord(world, seen);
         case EPage::Account:
-            return account(seen);
+            return account(seen, request.player);
         case EPage::Titles:
             return titles(seen);
         }
@@ -269,9 +278,11 @@ private:
         return offers;
     }
 
-    QByteArray account(const TPlayer& seen)
+    QByteArray account(const TPlayer& seen, const TPlayer& viewer)
     {
         constexpr bool CanBeSeen = true;
+        if (!visibilityOf(*seen.account, *viewer.account).account)
+            return TByteWriter().u8(!CanBeSeen);
         const auto badges = badgesOf(world, seen);
         auto out = TByteWriter().u8(CanBeSeen).u8(seen.isLoggedIn).u8(seen.account->isPremium());
         out.text("Warden of Velmstead").u8(badges.size());
