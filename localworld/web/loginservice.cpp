@@ -21,8 +21,8 @@ QJsonArray duePayments(const TAccount& account)
     constexpr int Coins = 1500;
     if (account.unpaidCharacter.isEmpty())
         return {};
-    const qint64 dueTime = QDateTime::currentDateTime().addDays(7).toSecsSinceEpoch();
-    return {QJsonObject{{"name", account.unpaidCharacter}, {"dueamount", Coins}, {"duetimestamp", dueTime}}};
+    static const qint64 DueTime = QDateTime::currentDateTime().addDays(7).toSecsSinceEpoch();
+    return {QJsonObject{{"name", account.unpaidCharacter}, {"dueamount", Coins}, {"duetimestamp", DueTime}}};
 }
 
 }

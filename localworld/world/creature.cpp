@@ -37,8 +37,7 @@ QString TCreature::called() const
     const bool isBoss = rule && rule->kind == "boss";
     if ((kind != ECreatureKind::Monster && !master) || isBoss)
         return name;
-    // The only one with a U is a unicorn.
-    return (QString("AEIO").contains(name.front()) ? "an " : "a ") + name.toLower();
+    return withArticle(name.toLower());
 }
 
 QByteArray TCreature::kindRecord() const

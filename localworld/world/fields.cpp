@@ -71,8 +71,7 @@ bool TField::takesObjects() const
 
 bool TField::isProtected() const
 {
-    const bool isUnderground = ground() && objects.front()->field->z > TLocalMap::GroundFloor;
-    return ground() && !isUnderground && (ground()->name == u"marble" || ground()->name == u"tiles");
+    return ground() && (ground()->name == u"marble" || ground()->name == u"tiles");
 }
 
 TField& TFields::operator[](const TPosition& position)

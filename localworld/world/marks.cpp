@@ -1,5 +1,7 @@
 #include "world/marks.h"
 
+#include "world/subjects/friends.h"
+
 namespace localworld {
 
 ESkull skullOf(const TCreature& creature)
@@ -47,7 +49,11 @@ quint8 inspectionMarks(const TPlayer& viewer, const TCreature& creature)
     const auto allows = [](const TPlayer& seen, const TPlayer& inspector) {
         return seen.inspection.isOpenToAll || seen.inspection.allowed.contains(&inspector);
     };
-    return (allows(viewer, *other) ? MayInspectViewer : 0) | (allows(*other, viewer) ? LetsViewerInspect : 0) |
+    // Two characters of one account ask each other like strangers.
+    const bool isOpenToFriend =
+        other->account != viewer.account && visibilityOf(*other->account, *viewer.account).inspection;
+    return (allows(viewer, *other) ? MayInspectViewer : 0) |
+           (isOpenToFriend || allows(*other, viewer) ? LetsViewerInspect : 0) |
            (viewer.inspection.asking.contains(other) ? AsksToInspect : 0);
 }
 

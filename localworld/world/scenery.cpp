@@ -11,23 +11,44 @@ namespace {
 
 constexpr ESlot Protecting[] = {ESlot::Head, ESlot::Body, ESlot::Shield, ESlot::Legs, ESlot::Feet};
 
-/// What nobody counts by itself.
+/// The last words of names that take no article.
+constexpr const char* Materials[] = {"armour", "cobblestone", "dirt",   "earth", "grass", "ice",   "marble", "marsh",
+                                     "mud",    "paving",      "rubble", "sand",  "snow",  "steel", "water"};
+
+/// By names in small letters; what never lies in piles has no plural.
 constexpr struct {
     const char* name;
     const char* one;
     const char* many;
-} Measures[] = {{"bread", "loaf", "loaves"}, {"ectoplasm", "drop", "drops"}, {"meat", "piece", "pieces"}};
+} Irregular[] = {
+    {"bread", "a loaf of bread", "loaves of bread"},
+    {"cyclops", "a cyclops", ""},
+    {"ectoplasm", "a drop of ectoplasm", "drops of ectoplasm"},
+    {"fish", "a fish", "fish"},
+    {"meat", "a piece of meat", "pieces of meat"},
+    {"mint leaf", "a mint leaf", "mint leaves"},
+    {"restless bones", "a set of restless bones", ""},
+    {"throwing knife", "a throwing knife", "throwing knives"},
+    {"tooth", "a tooth", "teeth"},
+};
+
+const auto* irregular(const QString& name)
+{
+    const auto* const found = std::ranges::find(Irregular, name, [](const auto& row) { return row.name; });
+    return found == std::end(Irregular) ? nullptr : found;
+}
 
 QString pluralOf(const QString& name)
 {
-    static const QRegularExpression ChangesY("[^aeiou]y$"), TakesE("(o|x|ch|sh)$");
-    if (name.endsWith("fish"))
+    if (const auto* const row = irregular(name))
+        return row->many;
+    if (isPlural(name))
         return name;
-    if (name.endsWith("tooth"))
-        return name.chopped(4) + "eeth";
-    if (name.endsWith("leaf"))
-        return name.chopped(1) + "ves";
-    return name.contains(ChangesY) ? name.chopped(1) + "ies" : name + (name.contains(TakesE) ? "es" : "s");
+    static const QRegularExpression ChangesY("[^aeiou]y$"), TakesE("(o|x|ch|sh)$");
+    const QString head = name.section(" of ", 0, 0);
+    const QString heads =
+        head.contains(ChangesY) ? head.chopped(1) + "ies" : head + (head.contains(TakesE) ? "es" : "s");
+    return heads + name.mid(head.size());
 }
 
 ELayer layerOf(const TThing& thing)
@@ -84,6 +105,17 @@ bool isPlural(const QString& name)
     return head.endsWith('s') && !head.endsWith("ss");
 }
 
+QString withArticle(const QString& name)
+{
+    static const QRegularExpression TakesAn("^([aeio]|u(?!ni))");
+    if (const auto* const row = irregular(name))
+        return row->one;
+    const bool isMaterial = !name.contains(" of ") && std::ranges::count(Materials, name.section(' ', -1)) > 0;
+    if (isPlural(name) || isMaterial)
+        return name;
+    return (name.contains(TakesAn) ? "an " : "a ") + name;
+}
+
 bool TObjectType::isPlural(int amount) const
 {
     return (isCumulative && amount > 1) || localworld::isPlural(name);
@@ -91,22 +123,11 @@ bool TObjectType::isPlural(int amount) const
 
 QString TObjectType::counted(int amount) const
 {
-    const bool areMany = isCumulative && amount > 1;
-    const QString number = velmo::shared::formatNumberWithSeparators(amount);
-    for (const auto& [uncounted, one, many] : Measures) {
-        if (name == uncounted)
-            return QString("%1 %2 of %3").arg(areMany ? number : "a", areMany ? many : one, name);
-    }
-    if (areMany) {
-        const QString head = name.section(" of ", 0, 0);
-        return number + ' ' + (isPlural() ? head : pluralOf(head)) + name.mid(head.size());
-    }
-    // Grounds are materials, but for piers and roofs.
-    static const QRegularExpression Countable("(pier|roof)$");
-    const bool isMaterial = layer == ELayer::Ground && !name.contains(Countable);
-    if (isPlural() || isMaterial || name.endsWith("armour"))
-        return name;
-    return (QString("aeiou").contains(name.front()) ? "an " : "a ") + name;
+    if (isCumulative && amount > 1)
+        return velmo::shared::formatNumberWithSeparators(amount) + ' ' + pluralOf(name);
+    // The map has some things from several sides, and with an edge.
+    static const QRegularExpression Form("^top of |side |( short)? edge$| from (behind|the left|the right)$");
+    return withArticle(QString(name).remove(Form));
 }
 
 const TScenery& TScenery::instance()

@@ -12,6 +12,8 @@ enum class ESlot : quint8 { None, Head, Neck, Back, Body, Shield, Weapon, Legs, 
 
 /// Whether one has to say "are": of boots, and of 30 days of something.
 bool isPlural(const QString& name);
+/// As one speaks of something: "a sword", "an apple", "boots", "a loaf of bread".
+QString withArticle(const QString& name);
 
 /// What the server needs to know about a kind of object, read from its line in the tables.
 struct TObjectType {

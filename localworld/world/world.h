@@ -172,7 +172,7 @@ public:
     void every(qint64 milliseconds, const std::function<void()>& event);
     /// A day lasts an hour.
     int minuteOfDay() const;
-    /// When the world began, in seconds since 1970. It moves on by the time in which the world stood still.
+    /// When the world began, in seconds since 1970. After a standstill a server moves it, so that the date is right.
     qint64 startDate;
     qint64 date() const { return startDate + time / 1000; }
 

@@ -12,7 +12,7 @@ namespace {
 constexpr TGameServer::EConnectionType ConnectionTypes[] = {TGameServer::EConnectionType::Protected,
                                                             TGameServer::EConnectionType::Unprotected};
 constexpr int TickMilliseconds = 10;
-/// After a longer standstill, of the program or the computer, the world doesn't catch up. Only its calendar does.
+/// After a longer standstill of the program the world doesn't catch up.
 constexpr qint64 LongestLeap = 1000;
 
 void turnAway(TClientLink& link, const QByteArray& message)
@@ -25,7 +25,6 @@ void turnAway(TClientLink& link, const QByteArray& message)
 
 TWorldServer::TWorldServer(unsigned seed, std::shared_ptr<TAccounts> accounts)
     : world(seed, std::move(accounts), QDateTime::currentSecsSinceEpoch())
-    , keptTime(QDateTime::currentMSecsSinceEpoch())
 {
     gate.closesOnQuit = false;
     connect(&gate, &TGameServer::linked, this, &TWorldServer::admit);
@@ -35,6 +34,7 @@ TWorldServer::TWorldServer(unsigned seed, std::shared_ptr<TAccounts> accounts)
     });
     timer.setTimerType(Qt::PreciseTimer);
     timer.start(TickMilliseconds);
+    clock.start();
 }
 
 std::shared_ptr<const TSessionRecording> TWorldServer::record(TPlayer& player, const QString& worldName)
@@ -112,10 +112,12 @@ void TWorldServer::attach(TPlayer& player, const std::shared_ptr<TClientLink>& l
 
 void TWorldServer::keepTime()
 {
-    const qint64 before = std::exchange(keptTime, QDateTime::currentMSecsSinceEpoch());
-    const qint64 lived = std::clamp<qint64>(keptTime - before, 0, LongestLeap);
-    world.advance(lived);
-    world.startDate += (keptTime - before - lived) / 1000;
+    const qint64 before = std::exchange(keptTime, clock.elapsed());
+    world.advance(std::min(keptTime - before, LongestLeap));
+    // Rounding alone makes a difference of a second.
+    const qint64 lag = QDateTime::currentSecsSinceEpoch() - world.date();
+    if (std::abs(lag) > 1)
+        world.startDate += lag;
 }
 
 void TWorldServer::flush()

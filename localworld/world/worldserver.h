@@ -53,8 +53,9 @@ private:
 
     std::map<TPlayer*, std::shared_ptr<TClientLink>> links;
     std::array<quint16, 2> lastPorts{};
-    /// The computer's time when the world's was last kept, in milliseconds since 1970.
-    qint64 keptTime;
+    QElapsedTimer clock;
+    /// The clock's reading when time was last kept.
+    qint64 keptTime = 0;
     QTimer timer;
 };
 

@@ -6,6 +6,7 @@
 
 using namespace localworld;
 using testing::HasSubstr;
+using testing::Not;
 
 TEST_F(LivingWorld, ACharmHitsTheRaceThatItIsAssignedTo)
 {
@@ -20,6 +21,10 @@ TEST_F(LivingWorld, ACharmHitsTheRaceThatItIsAssignedTo)
     };
     EXPECT_EQ(damageTo("Dog"), Blows);
     EXPECT_GT(damageTo("Wolf"), Blows + 4000) << "he begins with Thornbite on wolves";
+
+    for (int blow = 0; blow < Blows; ++blow)
+        hurt(world, spawn(world, "Wolf", aldric.player.position + QPoint(1, 0)), 1000, &aldric.player);
+    EXPECT_THAT(aldric.texts(), Not(HasSubstr("takes 0 damage"))) << "of what the first blow has killed";
 }
 
 TEST_F(LivingWorld, RaidsAreForetoldAndEndWithTheirCreatures)

@@ -1,5 +1,6 @@
 #include "game/spells/spelltable.h"
 #include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/characterinfo.pb.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
 #include "velmoprotobuf/protocol/clientcontainers.pb.h"
 #include "velmoprotobuf/protocol/clientmovement.pb.h"
@@ -241,6 +242,16 @@ TEST_F(LivingWorld, DearerThingsAreBetterInAFight)
     for (const char* thing : {"steel helmet", "plate armour", "steel shield"})
         wear(thing);
     EXPECT_LT(damageTaken(), cheaplyProtected * 3 / 4);
+
+    int armour = 0;
+    for (const char* thing : {"steel helmet", "plate armour", "steel shield"})
+        armour += world.scenery.type(thing).armour;
+    GameclientMessageOpenCyclopediaCharacterInfo combatPage;
+    combatPage.set_info_type(2);
+    newt.send(combatPage);
+    const auto told = newt.last<GameserverMessageCyclopediaCharacterInfo>().combat_statistics();
+    EXPECT_EQ(int(told.armor_value()), armour);
+    EXPECT_EQ(int(told.attack_value()), world.scenery.type("sabre").attack);
 
     newt.forget();
     lay("sabre", player.position);

@@ -8,6 +8,7 @@
 #include "world/subjects/belongings.h"
 #include "world/subjects/containers.h"
 #include "world/subjects/entering.h"
+#include "world/subjects/inhabitants.h"
 #include "world/subjects/inspection.h"
 
 using namespace localworld;
@@ -75,21 +76,27 @@ TEST_F(LivingWorld, SignsAreReadAndTorchesLit)
 
 TEST_F(LivingWorld, ThingsAreCalledAsPeopleCallThem)
 {
-    const auto look = [&](const char* name) {
-        aldric.forget();
-        aldric.send(aldric.about<GameclientMessageLook>(onMap(name)));
-        return aldric.texts();
+    const std::pair<const char*, const char*> single[] = {
+        {"stairs up", "stairs up"},
+        {"wooden floor", "a wooden floor"},
+        {"top of rock", "a rock"},
+        {"shallow water edge", "shallow water"},
+        {"ring of ice", "a ring of ice"},
+        {"leather armour", "leather armour"},
+        {"unlit lamppost", "an unlit lamppost"},
     };
-    EXPECT_THAT(look("stairs up"), HasSubstr("These are stairs up."));
-    EXPECT_THAT(look("rope spot"), HasSubstr("This is a rope spot."));
-    EXPECT_THAT(look("top of rock"), HasSubstr("This is a rock."));
-    EXPECT_EQ(world.scenery.type("pier").counted(), "a pier");
-    EXPECT_EQ(world.scenery.type("leather armour").counted(), "leather armour");
-    EXPECT_EQ(world.scenery.type("tooth").counted(2), "2 teeth");
-    EXPECT_EQ(world.scenery.type("mint leaf").counted(3), "3 mint leaves");
-    TCreature unicorn;
-    unicorn.name = "Unicorn";
-    EXPECT_EQ(unicorn.called(), "a unicorn");
+    for (const auto& [name, called] : single)
+        EXPECT_EQ(world.scenery.type(name).counted(), called);
+    const std::pair<const char*, const char*> several[] = {
+        {"tooth", "2 teeth"},   {"bread", "2 loaves of bread"},          {"small ruby", "2 small rubies"},
+        {"grapes", "2 grapes"}, {"piece of amber", "2 pieces of amber"},
+    };
+    for (const auto& [name, called] : several)
+        EXPECT_EQ(world.scenery.type(name).counted(2), called);
+    EXPECT_EQ(spawn(world, "Unicorn", meadow()).called(), "a unicorn");
+
+    aldric.send(aldric.about<GameclientMessageLook>(onMap("stairs up")));
+    EXPECT_THAT(aldric.texts(), HasSubstr("These are stairs up."));
     EXPECT_TRUE(inspectedPlayerRecord(world, aldric.player).contains("Armours"));
 }
 

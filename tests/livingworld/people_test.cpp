@@ -1,4 +1,5 @@
 #include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/characterinfo.pb.h"
 #include "velmoprotobuf/protocol/friends.pb.h"
 #include "velmoprotobuf/protocol/highscores.pb.h"
 #include "velmoprotobuf/protocol/teamfinder.pb.h"
@@ -210,6 +211,34 @@ TEST_F(People, ShowOthersNoMoreThanTheyWant)
     EXPECT_EQ(after.characters(0).name(), "Aldric");
 }
 
+TEST_F(People, OpenTheirPagesToWhomTheSettingsName)
+{
+    enum { ChangeSettings = 16, Everybody = 0 };
+    enum EPage { Base = 0, Inspection = 9 };
+    enum { Shown = 0, HiddenCharacter = 2, NoInspection = 3 };
+    const auto let = [&](bool seeCharacters, bool inspect) {
+        GameclientMessageFriendSystemAction change;
+        change.set_action(ChangeSettings);
+        change.mutable_settings()->set_setting(Everybody);
+        change.mutable_settings()->set_first_flag(seeCharacters);
+        change.mutable_settings()->set_third_flag(inspect);
+        aldric.send(change);
+    };
+    const auto answerToFenna = [&](EPage page) {
+        GameclientMessageOpenCyclopediaCharacterInfo request;
+        request.set_character_id(aldric.player.id);
+        request.set_info_type(page);
+        fenna.send(request);
+        return fenna.last<GameserverMessageCyclopediaCharacterInfo>().error_code();
+    };
+    EXPECT_EQ(answerToFenna(Base), Shown);
+    EXPECT_EQ(answerToFenna(Inspection), NoInspection);
+    let(true, true);
+    EXPECT_EQ(answerToFenna(Inspection), Shown);
+    let(false, false);
+    EXPECT_EQ(answerToFenna(Base), HiddenCharacter);
+}
+
 TEST_F(People, SeeEachOthersRankAndOneRivalBeforeTheirOwn)
 {
     aldric.player.experience = 1'000'000'000;
@@ -220,6 +249,18 @@ TEST_F(People, SeeEachOthersRankAndOneRivalBeforeTheirOwn)
     const auto page = aldric.last<GameserverMessageHighscores>();
     EXPECT_EQ(page.entries(0).name(), "Tova Ashdown");
     EXPECT_EQ(page.entries(1).name(), "Aldric");
+}
+
+TEST_F(People, AreRankedInOneWorldOnly)
+{
+    GameclientMessageHighscores request = allRanks();
+    request.set_page_size(200);
+    aldric.send(request);
+    const auto page = aldric.last<GameserverMessageHighscores>();
+    ASSERT_EQ(page.entries_size(), 200);
+    std::set<std::string> names;
+    for (const HighscoreEntry& entry : page.entries())
+        EXPECT_TRUE(names.insert(entry.name()).second) << entry.name();
 }
 
 TEST_F(People, AreRankedOnlyWhereTheFiltersFit)

@@ -37,11 +37,10 @@ TEST(WorldServer, LetsClientsMeetAndTakeACharacterOver)
     EXPECT_TRUE(aldric.isInWorld) << "the old client's leaving must not take the new one along";
 }
 
-TEST(WorldServer, KeepsItsCalendarWhileTheComputerSleeps)
+TEST(WorldServer, HasTheComputersDateAgainAfterAStandstill)
 {
+    constexpr int Night = 8 * 60 * 60;
     TWorldServer server;
-    const qint64 before = server.world.date();
-    QThread::sleep(2);
-    ASSERT_TRUE(eventually([&] { return server.world.now() > 0; }));
-    EXPECT_GE(server.world.date(), before + 2);
+    server.world.startDate -= Night;
+    EXPECT_TRUE(eventually([&] { return server.world.date() >= QDateTime::currentSecsSinceEpoch() - 1; }));
 }

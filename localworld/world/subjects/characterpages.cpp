@@ -1,9 +1,12 @@
+#include "world/marks.h"
 #include "world/storecatalog.h"
 #include "world/subjects/blessings.h"
 #include "world/subjects/boost.h"
 #include "world/subjects/condition.h"
 #include "world/subjects/dailyreward.h"
 #include "world/subjects/depot.h"
+#include "world/subjects/fight.h"
+#include "world/subjects/friends.h"
 #include "world/subjects/honours.h"
 #include "world/subjects/hunting.h"
 #include "world/subjects/inspection.h"
@@ -31,7 +34,7 @@ enum class EPage : quint8 {
     Account,
     Titles
 };
-enum class ERefusal : quint8 { None, NoData, NotAllowed };
+enum class ERefusal : quint8 { None, NoData, HiddenCharacter, NoInspection };
 enum class EKill : quint8 { Justified, Unjustified, GuildWar, Assisted };
 
 struct TFight {
@@ -66,10 +69,17 @@ private:
             return;
         }
         TPlayer& seen = id == 0 ? request.player : *other;
-        request.player.send(message(EToClient::CyclopediaCharacterInfo)
-                                .u8(page)
-                                .u8(ERefusal::None)
-                                .raw(contentOf(page, seen, request)));
+        const ERefusal refusal = refusalOf(page, request.player, seen);
+        auto out = message(EToClient::CyclopediaCharacterInfo).u8(page).u8(refusal);
+        request.player.send(refusal == ERefusal::None ? out.raw(contentOf(page, seen, request)) : out);
+    }
+
+    static ERefusal refusalOf(EPage page, const TPlayer& viewer, const TPlayer& seen)
+    {
+        if (!visibilityOf(*seen.account, *viewer.account).characters)
+            return ERefusal::HiddenCharacter;
+        const bool mayInspect = seen.account == viewer.account || (inspectionMarks(viewer, seen) & LetsViewerInspect);
+        return page == EPage::Inspection && !mayInspect ? ERefusal::NoInspection : ERefusal::None;
     }
 
     QByteArray contentOf(EPage page, TPlayer& seen, TRequest& request)
@@ -95,7 +105,7 @@ private:
         case EPage::Inspection:
             return inspectedPlayerRecord(world, seen);
         case EPage::Account:
-            return account(seen);
+            return account(seen, request.player);
         case EPage::Titles:
             return titles(seen);
         }
@@ -131,23 +141,22 @@ private:
     static QByteArray combat(const TPlayer& seen)
     {
         constexpr int CriticalAndLeechSkills = 6, AllBlessings = 8, Physical = 0, Energy = 3, NoneConverted = 0;
-        int armour = 0;
-        for (const ESlot slot : {ESlot::Head, ESlot::Body, ESlot::Legs, ESlot::Feet})
-            armour += seen.worn(slot) ? 4 : 0;
-        const int attack = seen.worn(ESlot::Weapon) ? 10 + seen.level / 3 : 5;
-        const int defence = seen.worn(ESlot::Shield) ? 15 + seen.level / 6 : 5;
-        const quint8 type = seen.vocation >= EVocation::Sorcerer ? Energy : Physical;
+        const int armour = armourOf(seen);
+        const TObjectPointer shield = seen.worn(ESlot::Shield);
+        const int defence = shield ? shield->type->armour : 0;
+        const TObjectPointer weapon = seen.worn(ESlot::Weapon);
+        const quint8 type = weapon && weapon->type->category == "wands_rods" ? Energy : Physical;
 
         TByteWriter out;
         for (int skill = 0; skill < CriticalAndLeechSkills; ++skill)
             out.u16(0).u16(0);
         out.u8(std::popcount(quint16(seen.blessings & ~BeginnersBlessing))).u8(AllBlessings);
-        out.u16(attack).u8(type).u8(NoneConverted).u8(type).u16(armour).u16(defence);
+        out.u16(attackOf(seen)).u8(type).u8(NoneConverted).u8(type).u16(armour).u16(defence);
 
         constexpr int DamageTypes = 11;
         out.u8(DamageTypes);
         for (int damage = 0; damage < DamageTypes; ++damage)
-            out.u8(damage).u8(damage == Physical ? quint8(armour / 2) : 0);
+            out.u8(damage).u8(damage == Physical ? quint8(100 * armour / (100 + armour)) : 0);
         return out;
     }
 
@@ -269,9 +278,11 @@ private:
         return offers;
     }
 
-    QByteArray account(const TPlayer& seen)
+    QByteArray account(const TPlayer& seen, const TPlayer& viewer)
     {
         constexpr bool CanBeSeen = true;
+        if (!visibilityOf(*seen.account, *viewer.account).account)
+            return TByteWriter().u8(!CanBeSeen);
         const auto badges = badgesOf(world, seen);
         auto out = TByteWriter().u8(CanBeSeen).u8(seen.isLoggedIn).u8(seen.account->isPremium());
         out.text("Warden of Velmstead").u8(badges.size());

@@ -12,7 +12,7 @@ int experienceRate(const TPlayer& player);
 void beginState(TWorld& world, TPlayer& player, EState state, int seconds);
 /// Whether members of a party are close enough to share what they earn.
 bool isInSharingRange(const TPlayer& player, const TPlayer& other);
-/// Shared with the party, where its leader wants that.
+/// Shared with who is near of the party, where its leader wants that.
 void earnExperience(TWorld& world, TPlayer& player, int experience);
 /// One try brings a skill a little further.
 void practise(TWorld& world, TPlayer& player, ESkill skill);

@@ -15,7 +15,7 @@ enum class EDeath : quint8 { Regular, OfBeginner, WithoutLoss };
 
 constexpr int SecondsUntilDecay = 600;
 constexpr int SecondsUntilReturn = 45;
-constexpr int SecondsUntilEarlyReturn = 20;
+constexpr int SecondsUntilEarlyReturn = 25;
 
 TObjectPointer layCorpse(TWorld& world, const char* name, const TPosition& field)
 {

@@ -41,8 +41,6 @@ constexpr TWeapon Weapons[] = {
     {"wands_rods", ESkill::Magic, 4, nullptr},
 };
 
-/// The attack of who has no weapon.
-constexpr int Fists = 4;
 constexpr int BlowMilliseconds = 2000;
 constexpr int SecondsOfFight = 15;
 /// In fields: how far a target may get away, how far a monster sees, and how far it leaves its home.
@@ -141,9 +139,7 @@ void strikeAsPlayer(TWorld& world, TPlayer& player, TCreature& victim)
     const int percent = player.tactics.stance == EStance::Offensive  ? 125
                         : player.tactics.stance == EStance::Balanced ? 100
                                                                      : 60;
-    const TObjectPointer held = player.worn(ESlot::Weapon);
-    const int attack = std::max(Fists, held ? held->type->attack : 0);
-    const int most = (attack + player.skill(weapon.skill).level / 2 + player.level / 5) * percent / 100;
+    const int most = (attackOf(player) + player.skill(weapon.skill).level / 2 + player.level / 5) * percent / 100;
     const TElement& element = TElement::named(weapon.skill == ESkill::Magic ? "energy" : "force");
     if (weapon.effect)
         world.showEffect(victim.position, weapon.effect);
@@ -156,12 +152,9 @@ void strikeAsPlayer(TWorld& world, TPlayer& player, TCreature& victim)
 /// How much of a blow gets through what the victim wears.
 double throughArmour(const TBlow& blow)
 {
-    int armour = 0;
-    if (const TPlayer* const player = blow.victim.asPlayer(); player && blow.attacker && &blow.element == Elements) {
-        for (const auto& [slot, object] : player->equipment)
-            armour += object->type->armour;
-    }
-    return 100.0 / (100 + armour);
+    const TPlayer* const player = blow.victim.asPlayer();
+    const bool isSoftened = player && blow.attacker && &blow.element == Elements;
+    return isSoftened ? 100.0 / (100 + armourOf(*player)) : 1;
 }
 
 void strikeAsMonster(TWorld& world, TCreature& monster, TCreature& victim)
@@ -394,6 +387,21 @@ const TElement& TElement::named(const QString& name)
     return found == std::end(Elements) ? Elements[0] : *found;
 }
 
+int attackOf(const TPlayer& player)
+{
+    constexpr int Fists = 4;
+    const TObjectPointer held = player.worn(ESlot::Weapon);
+    return std::max(Fists, held ? held->type->attack : 0);
+}
+
+int armourOf(const TPlayer& player)
+{
+    int armour = 0;
+    for (const auto& [slot, object] : player.equipment)
+        armour += object->type->armour;
+    return armour;
+}
+
 QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& victim)
 {
     if (mayAttack(world, player, victim))
@@ -423,6 +431,9 @@ bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim
 void hurt(TWorld& world, TCreature& victim, int damage, TCreature* attacker, const TElement& element)
 {
     constexpr int ManaColour = 11;
+    // A charm adds its damage after a blow, which may have killed.
+    if (victim.health == 0)
+        return;
     if (attacker)
         noteAttack(world, *attacker, victim);
     damage = int(std::lround(damage * product(world.damageFactors, TBlow{victim, attacker, damage, element})));

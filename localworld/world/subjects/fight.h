@@ -16,6 +16,10 @@ struct TElement {
     static const TElement& named(const QString& name);
 };
 
+/// Of the weapon, or of the bare fists.
+int attackOf(const TPlayer& player);
+/// Of all that he wears, shield included.
+int armourOf(const TPlayer& player);
 bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim);
 /// What to tell him; empty when he may.
 QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& victim);

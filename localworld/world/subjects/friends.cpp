@@ -1,3 +1,5 @@
+#include "world/subjects/friends.h"
+
 #include "world/subjects/characters.h"
 #include "world/subjects/honours.h"
 
@@ -36,22 +38,27 @@ struct TFriendRecord {
         EGroup group = EGroup::Contact;
         qint64 since = 0;
     };
-    struct TVisibility {
-        quint8 characters = true, account = true, inspection = false;
-    };
 
+    /// With the friends that it has from the start.
     bool isMade = false;
     std::map<TAccount*, TFriend> friends;
     std::map<TAccount*, qint64> sentInvites, receivedInvites, blocked;
     std::set<int> hiddenBadges;
-    std::array<TVisibility, 4> visibility;
+    /// By group. Friends may inspect from the start.
+    std::array<TVisibility, 4> visibility{{{}, {}, {true, true, true}, {true, true, true}}};
 };
+
+TFriendRecord& recordOf(TAccount& account)
+{
+    return account.record<TFriendRecord>();
+}
 
 /// Friendship between accounts. Those that nobody plays accept invitations by themselves, as the tables say.
 class TFriends {
 public:
     explicit TFriends(TWorld& world) : world(world)
     {
+        findFirstFriends(*world.character("Aldric")->account);
         world.on(EFromClient::FriendSystemAction, [this](TRequest& request) {
             try {
                 act(request);
@@ -63,11 +70,11 @@ public:
     }
 
 private:
-    TFriendRecord& recordOf(TAccount& account)
+    void findFirstFriends(TAccount& account)
     {
-        TFriendRecord& record = account.record<TFriendRecord>();
-        if (std::exchange(record.isMade, true) || account.mainCharacter() != "Aldric")
-            return record;
+        // The other world has the same accounts.
+        if (std::exchange(recordOf(account).isMade, true))
+            return;
         for (TPlayer& player : world.characters()) {
             const QString relation = player.rule->value("known");
             TAccount* const other = player.account;
@@ -76,11 +83,10 @@ private:
             else if (relation == "received")
                 connect(account, *other, &TFriendRecord::receivedInvites, &TFriendRecord::sentInvites, 48);
             else if (relation == "blocked")
-                record.blocked[other] = world.startDate - 200 * Hour;
+                recordOf(account).blocked[other] = world.startDate - 200 * Hour;
             else if (!relation.isEmpty())
                 befriend(account, *other, groupNamed(relation), world.startDate - 1000 * Hour);
         }
-        return record;
     }
 
     static EGroup groupNamed(const QString& relation)
@@ -179,19 +185,6 @@ private:
         player.send(out);
     }
 
-    /// What everybody may see, and what the viewer's group may see besides.
-    TFriendRecord::TVisibility visibilityOf(TAccount& account, TAccount& viewer)
-    {
-        const TFriendRecord& record = recordOf(account);
-        const auto friendship = record.friends.find(&viewer);
-        const auto& everybody = record.visibility[size_t(EGroup::Nobody)];
-        const auto& group =
-            friendship == record.friends.end() ? everybody : record.visibility[size_t(friendship->second.group)];
-        return &account == &viewer ? TFriendRecord::TVisibility{true, true}
-                                   : TFriendRecord::TVisibility{quint8(everybody.characters | group.characters),
-                                                                quint8(everybody.account | group.account)};
-    }
-
     void sendAccount(TPlayer& player, TAccount& found)
     {
         constexpr bool HasWonTournament = false;
@@ -282,8 +275,6 @@ private:
     {
         TPlayer& player = request.player;
         TAccount& account = *player.account;
-        // Whoever comes first: the friendships of the start are made with his record.
-        recordOf(*characterNamed(world, "Aldric").account);
         TFriendRecord& record = recordOf(account);
         TByteReader& in = request.in;
         switch (const auto action = EAction(in.u8())) {
@@ -312,7 +303,7 @@ private:
         case EAction::ChangeSettings: {
             const quint8 group = in.u8();
             refuseUnless(group < record.visibility.size());
-            record.visibility[group] = {in.u8(), in.u8(), in.u8()};
+            record.visibility[group] = {in.u8() != 0, in.u8() != 0, in.u8() != 0};
             return sendSettings(player);
         }
         default:
@@ -420,6 +411,19 @@ private:
     TWorld& world;
 };
 
+}
+
+TVisibility visibilityOf(TAccount& account, TAccount& viewer)
+{
+    if (&account == &viewer)
+        return {true, true, true};
+    const TFriendRecord& record = recordOf(account);
+    const auto friendship = record.friends.find(&viewer);
+    const EGroup group = friendship == record.friends.end() ? EGroup::Nobody : friendship->second.group;
+    const TVisibility& everybody = record.visibility[size_t(EGroup::Nobody)];
+    const TVisibility& friends = record.visibility[size_t(group)];
+    return {everybody.characters || friends.characters, everybody.account || friends.account,
+            everybody.inspection || friends.inspection};
 }
 
 void addFriends(TWorld& world)

@@ -71,20 +71,21 @@ private:
         const std::vector<TThing>& names = world.scenery.rules.all("name");
         const int count = int(names.size());
         for (int place = 1; place <= PeopleInEachWorld; ++place) {
-            const int first = place % count;
-            TRanked ranked{.name =
-                               names[size_t(first)].name + ' ' + names[size_t((first + place / count) % count)].content,
-                           .world = worldName};
+            // It goes on from world to world, so that nobody is in both.
+            const int number = int(invented.size());
+            const QString& firstName = names[size_t(number % count)].name;
+            const QString& lastName = names[size_t((number + number / count) % count)].content;
+            TRanked ranked{.name = firstName + ' ' + lastName, .world = worldName};
             ranked.level = std::max(8, int(220 - 5.6 * std::pow(std::log(place), 2)));
-            const auto vocation = EVocation(1 + place * 7 % 4);
+            const auto vocation = EVocation(1 + number * 7 % 4);
             ranked.vocation = int(vocation) + (ranked.level >= 50 ? 10 : 0);
-            ranked.scores = scoresOf(ranked.level, vocation, place);
+            ranked.scores = scoresOf(ranked.level, vocation, number);
             invented.push_back(ranked);
         }
     }
 
     /// The skills are as `setSkills` makes them for characters.
-    static std::array<qint64, CategoryCount> scoresOf(int level, EVocation vocation, int place)
+    static std::array<qint64, CategoryCount> scoresOf(int level, EVocation vocation, int number)
     {
         const bool isMage = vocation >= EVocation::Sorcerer;
         std::array<qint64, CategoryCount> scores;
@@ -93,10 +94,10 @@ private:
         skill(ESkill::Magic) = level / (isMage ? 2 : 6);
         if (!isMage)
             skill(vocation == EVocation::Paladin ? ESkill::Distance : ESkill::Sword) += level / 2;
-        scores[0] = TPlayer::experienceOfLevel(level) + place % 97;
+        scores[0] = TPlayer::experienceOfLevel(level) + number % 97;
         scores[9] = level / 4;
         scores[10] = level * 10;
-        scores[11] = level * (1 + place % 20);
+        scores[11] = level * (1 + number % 20);
         return scores;
     }
 

@@ -39,12 +39,7 @@ void look(TRequest& request)
 QString describe(const TWorld& world, const TObject& object)
 {
     const TObjectType& type = *object.type;
-    QString name = object.name.isEmpty() ? type.counted(object.pieces()) : "your " + object.name;
-    // The player sees water there, and no edge of it.
-    if (type.thing->manner() == "edges")
-        name = type.thing->pictures();
-    // Only the map tells the tops of rocks from their sides.
-    name.remove("top of ");
+    const QString name = object.name.isEmpty() ? type.counted(object.pieces()) : "your " + object.name;
     QString text = QString(type.isPlural(object.pieces()) ? "These are %1." : "This is %1.").arg(name);
     if (type.isContainer && !object.isEndless)
         text += QString(" It has room for %1 things.").arg(object.capacity());
