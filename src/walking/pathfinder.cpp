@@ -17,7 +17,7 @@ using worldmap::TWorldMapExtent;
 namespace {
 constexpr int Unset = std::numeric_limits<int>::max();
 constexpr int LongestPath = 10;
-/// The path ends before it comes this far from its start: what lies there may have changed by then.
+/// The path ends before it comes this far from its start.
 constexpr int PathWidth = 9;
 constexpr int PathHeight = 7;
 

@@ -16,7 +16,7 @@ constexpr int AutowalkRange = 110;
 bool isWithinAutowalkRange(const worldmap::TWorldMapCoordinate& a, const worldmap::TWorldMapCoordinate& b);
 
 enum class EPathResult {
-    /// Already there, or diagonally in front of a destination that can't be walked on.
+    /// Already there, or all that is left is a diagonal step onto a destination that can't be walked on.
     NothingToWalk = 0,
     /// The path leads to the destination, or in front of one that can't be walked on.
     Complete = 1,

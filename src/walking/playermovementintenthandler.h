@@ -43,7 +43,7 @@ public:
     /// Nobody walks without one.
     void setWaypointCostProvider(std::shared_ptr<minimap::IWaypointCostProvider> provider);
     void setMovementIntent(std::shared_ptr<input::TPlayerMovementIntent> intent);
-    /// To be called before every frame.
+    /// To be called in every frame.
     void updateMovement();
     /// Forgets where the character is going. The server may still let it take the steps that were sent.
     void clearAutoWalk();

@@ -24,7 +24,7 @@ TAmbientLightStorage::TAmbientLightStorage(qint64 changeDuration) : changeDurati
 
 void TAmbientLightStorage::advanceToTimestamp(qint64 frameTime)
 {
-    // The server tells the time before the first frame, when the clock has long been running.
+    // Before the first frame no time has passed, however long the clock has been running.
     const qint64 elapsed = frameTime - lastFrameTime.value_or(frameTime);
     lastFrameTime = frameTime;
     timeOfDay += elapsed;

@@ -55,7 +55,7 @@ public:
     /// Empty beyond the stack.
     TInstance getAppearanceInstance(quint8 stackPosition) const;
     quint8 getStackPosition(const TInstance& instance) const;
-    /// Without those that the server has made the client forget.
+    /// Only those that the client knows.
     std::vector<std::shared_ptr<creatures::TCreature>> getCreatures() const;
 
     // Changes. What they return has left the stack.

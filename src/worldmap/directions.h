@@ -15,7 +15,7 @@ enum class ECreatureMoveDirection {
     SouthWest,
     West,
     NorthWest,
-    /// The same field, or the one above or below it.
+    /// The same field, or one straight above or below it.
     None,
     /// Further than a step, or to another floor.
     JumpNorth,
@@ -40,7 +40,7 @@ constexpr ECreatureMoveDirection stepTowards(ECreatureLookDirection look)
     return ECreatureMoveDirection(2 * int(look));
 }
 
-/// Where a creature looks after such a move: sideways after a diagonal one, and as before when it stayed.
+/// Where a creature looks after such a move: sideways after a diagonal one, and as before after None.
 constexpr ECreatureLookDirection facingAfter(ECreatureMoveDirection move, ECreatureLookDirection before)
 {
     using enum ECreatureMoveDirection;

@@ -41,7 +41,7 @@ public:
 
     /// Boxes that only touch share a box without fields.
     TWorldMapCuboid intersected(const TWorldMapCuboid& other) const;
-    /// The floors from firstFloor on; also cuts away negative columns and rows.
+    /// The floors from firstFloor on. The corners keep their columns and rows; negative ones are cut away.
     TWorldMapCuboid clipToLayers(int firstFloor, int floorCount) const;
     /// Has fields, and no corner lies before (0, 0, 0) in the order of coordinates.
     bool isValid() const;
@@ -52,7 +52,7 @@ public:
     /// Down each column, column by column, floor by floor from the highest: as map messages come below ground.
     TWorldMapCoordinate
     calculateWorldMapCoordinateForIndexByColumnFirstAndSkyToGroundIncludingShearing(unsigned index) const;
-    /// Every field that a sheared or an unsheared reading of the box can reach.
+    /// Large enough for every field that a sheared or an unsheared reading of the box can reach.
     TWorldMapCuboid expandedByDepth() const;
 
     bool operator==(const TWorldMapCuboid& other) const = default;

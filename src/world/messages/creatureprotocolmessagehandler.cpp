@@ -238,7 +238,7 @@ void TCreatureProtocolMessageHandler::handleMoveCreatureMessage(const Gameserver
     emit fieldChanged(to);
 }
 
-/// The server names a creature by its id when it has no place in the stack of its field.
+/// Doesn't take the creature out of the stack of its old field.
 void TCreatureProtocolMessageHandler::moveCreatureById(quint32 id, const TWorldMapCoordinate& to)
 {
     const auto creature = creatures->getCreature(id);

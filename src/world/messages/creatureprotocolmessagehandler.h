@@ -54,7 +54,7 @@ private:
     /// For the messages of which only the data of a creature counts.
     template <typename Message>
     void handleCreatureDataMessage(const Message& message);
-    /// For the two with which a game begins.
+    /// For the two with which a game or a recording begins.
     template <typename Message>
     void handlePlayerIdMessage(const Message& message);
 

@@ -59,7 +59,7 @@ public:
     void handleBottomFloorMessage(const protobuf::protocol::GameserverMessageBottomFloor& message);
     void handleFieldDataMessage(const protobuf::protocol::GameserverMessageFieldData& message);
 
-    // Single things. Outside the stored volume nothing happens.
+    // Single things. On a field outside the stored volume nothing happens.
     void handleCreateOnMapMessage(const protobuf::protocol::GameserverMessageCreateOnMap& message);
     void handleChangeOnMapMessage(const protobuf::protocol::GameserverMessageChangeOnMap& message);
     void handleDeleteOnMapMessage(const protobuf::protocol::GameserverMessageDeleteOnMap& message);
