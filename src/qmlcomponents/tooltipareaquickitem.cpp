@@ -204,7 +204,7 @@ void TTooltipAreaQuickItem::hoverEnterEvent(QHoverEvent* event)
 
 void TTooltipAreaQuickItem::hoverMoveEvent(QHoverEvent* event)
 {
-    // Without a time stamp it is no movement of the mouse but of what lies under it.
+    // Without a time stamp the mouse hasn't moved: Qt repeats its last place when something else in the window changes.
     if (event->timestamp() != 0) {
         hideTooltip();
         delayTimer.start();

@@ -21,7 +21,7 @@ signals:
 };
 
 /// Shows any component as a tooltip above the mouse once the mouse has rested on the area. For a text there is
-/// TTooltipQuickItem. Mouse and wheel still reach what lies below.
+/// TTooltipQuickItem. Clicks and the wheel still reach what lies below.
 class TTooltipAreaQuickItem : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(int delayInMs READ delayInMs WRITE setDelayInMs NOTIFY showTooltipDelayMsChanged)
@@ -92,7 +92,7 @@ private:
     bool suppressed = false;
     shared::TQtConnectionManager connections;
     QTimer delayTimer;
-    /// The tooltip lies under the mouse; the area then holds the mouse, or the tooltip would flicker.
+    /// The tooltip was placed under the mouse; the area then holds the mouse, or the tooltip would flicker.
     bool cursorCovered = false;
     bool showsByItself = true;
     QPointer<QQmlComponent> tooltipDelegate;

@@ -18,7 +18,7 @@ QQmlComponent* tooltipTemplate(QQmlEngine* engine)
     return shared;
 }
 
-/// A longer one fills the screen many times, and all memory at last.
+/// The layout of a text without end would take all memory.
 QString readablePart(const QString& text)
 {
     constexpr int MostLetters = 10'000;

@@ -4,7 +4,7 @@
 
 namespace velmo::qmlcomponents {
 
-/// A tooltip with a text. Without a text it shows nothing.
+/// A tooltip with a text. It doesn't open while the text is empty.
 class TTooltipQuickItem : public TTooltipAreaQuickItem {
     Q_OBJECT
     Q_PROPERTY(QString text READ text WRITE setText NOTIFY textChanged)

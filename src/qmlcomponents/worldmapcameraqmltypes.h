@@ -6,7 +6,7 @@
 #include <memory>
 
 /// The two cameras as QML documents steer them. Points are pixels of the item that shows the view. The places that they
-/// return are new objects, which the QML engine owns, but for topLeftSubfieldCoordinate; a null place is ignored.
+/// return are new objects, which the QML engine owns, but for topLeftSubfieldCoordinate; a null place moves nothing.
 namespace velmo::qmlcomponents {
 
 /// Steers the camera of an item.

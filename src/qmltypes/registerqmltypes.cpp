@@ -78,7 +78,7 @@ void creatable(const char* name)
     qmlRegisterType<T>(Module, 1, 0, name);
 }
 
-/// Documents read its enumerations, but make no objects of it.
+/// Documents may read its enumerations, but make no objects of it.
 template <typename T>
 void enumsOnly(const char* name)
 {

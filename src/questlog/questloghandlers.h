@@ -39,7 +39,8 @@ private:
     const std::shared_ptr<shared::IClockService> clock;
 };
 
-/// Tells the server the whole new set when the player tracks other steps. They are tracked once the server says so.
+/// Tells the server which steps to track: the whole set after login, and again whenever the player changes it. They are
+/// tracked once the server says so.
 class TQuestLogGameActionHandler : public QObject {
     Q_OBJECT
 

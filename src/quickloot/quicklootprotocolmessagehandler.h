@@ -17,8 +17,8 @@ namespace velmo::quickloot {
 
 class TQuickLootStorage;
 
-/// The messages of quick loot, in both directions. The server keeps the loot containers, the client the loot list: it
-/// is sent whole once the character's files are read, and again after every change.
+/// The messages of quick loot, in both directions. The server keeps the loot containers, the client the two loot lists:
+/// the active one is sent whole once the character's files are read, and again after every change.
 class TQuickLootProtocolMessageHandler : public QObject {
     Q_OBJECT
 

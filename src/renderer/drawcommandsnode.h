@@ -26,7 +26,8 @@ public:
     explicit TQSGScenegraphDrawCommandsNode(renderer::TSpriteTextureProvider* textureProvider);
     ~TQSGScenegraphDrawCommandsNode() override;
 
-    /// The root may be null. False when the next frame should do it again: a texture is missing, or something moves.
+    /// The root may be null. False when the next frame should do it again: a texture is missing or stale, or something
+    /// moves.
     bool synchronize(const renderer::IScenegraphDrawCommand* root);
 
 private:

@@ -20,7 +20,8 @@ public:
     virtual const renderer::IScenegraphDrawCommand* getDrawCommands() = 0;
 
 protected:
-    /// Such an item asks for no frames itself: they would come on top of those that the player's limit allows.
+    /// Such an item doesn't ask for the next frame when it draws: that would come on top of those that the player's
+    /// limit allows.
     virtual bool isUpdatedInEveryFrame() const { return false; }
 
     QSGNode* updatePaintNode(QSGNode* oldNode, UpdatePaintNodeData*) override;

@@ -59,9 +59,8 @@ private:
     THighlightMaterial highlight;
 };
 
-/// A run of sprites that lie in one atlas, as one piece of geometry. The map has thousands of sprites, and the scene
-/// graph would spend more time on as many nodes than the client does on the whole frame. Not for the software
-/// renderer, which can't draw geometry.
+/// A run of sprites that lie in one atlas, as one piece of geometry. The map has thousands of sprites, and as many
+/// nodes would take the scene graph about twice as long. Not for the software renderer, which can't draw geometry.
 class TQSGSpriteRunNode : public QSGGeometryNode {
 public:
     TQSGSpriteRunNode();

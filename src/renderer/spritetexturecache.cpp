@@ -11,7 +11,7 @@ using sprites::ISpriteIdentifier;
 namespace {
 
 constexpr double EvictedFraction = 0.2;
-/// While the atlas is less full than this, textures that found no room in it are made anew after so many frames.
+/// While the atlas is less full than this, textures outside it that are older than so many frames are given up.
 constexpr double RoomyAtlasUsage = 0.9;
 constexpr quint32 LooseTextureFrames = 50;
 

@@ -11,8 +11,8 @@ class ISpriteIdentifier;
 namespace velmo::renderer {
 
 /// The textures that have been made, by sprite. Those in the atlas stay until a texture comes that lies outside it, as
-/// all do when it is full; then the least recently used ones go. Textures of their own live only as long as somebody
-/// draws them. Only for the thread that renders.
+/// all do when it is full; then the least recently used ones go. Those outside it live only as long as somebody draws
+/// them. The software renderer has no atlas: there all stay until they are too many. Only for the thread that renders.
 class TSpriteTextureCache {
 public:
     /// In pixels. The software renderer has no atlas to tell when it is enough.
@@ -27,7 +27,7 @@ public:
     void remove(const sprites::ISpriteIdentifier& identifier);
     void clear();
 
-    /// Gives up about this fraction of the kept pixels, but nothing that is being drawn. Once a frame at most.
+    /// Gives up about this fraction of the kept pixels, none of which is being drawn. Once a frame at most.
     void evict(double fraction);
     void beginFrame();
 

@@ -23,9 +23,9 @@ namespace velmo::shared { class TVelmoFileSystemHelper; }
 
 namespace velmo::screenshot {
 
-/// Saves pictures of the window: on the hotkey, and on the events of the game that the player has chosen. If the
-/// options say so it keeps a backlog, a picture of each of the last seconds, which is saved along with them. The files
-/// are written on the thread pool.
+/// Saves pictures of the window or only of the map: on the hotkey, and on the events of the game that the player has
+/// chosen. If the options say so it keeps a backlog, a picture of each of the last seconds, which is saved along with
+/// them. The files are written on the thread pool.
 class TScreenshotManager : public QObject {
     Q_OBJECT
 
@@ -39,11 +39,11 @@ public:
 
     /// Empties the backlog.
     void setGameSession(std::shared_ptr<game::IGameSession> session);
-    /// Returns when all pictures that are being written are in their files.
+    /// Returns when no picture is being written any more.
     void waitForDiskIo();
 
 public slots:
-    /// Of several requests in one frame the last one counts.
+    /// A picture that is asked for here takes the place of an earlier one in the same frame.
     void handleGameAction(const std::shared_ptr<velmo::input::IGameAction>& pGameAction);
     void onScreenshotMangerOptionsChanged();
     /// To be called after each frame. True when the next one will take longer, since it is drawn twice.

@@ -40,7 +40,7 @@ namespace velmo::game {
 
 void TGameSessionBase::createGameActionHandlers()
 {
-    // Providers of menu entries
+    // Providers
     genericChatGameActionProvider =
         std::make_shared<input::TGenericChatGameActionProvider>(chatChannelStorage, vipStorage);
     partyGameActionProvider = std::make_shared<creatures::TPartyGameActionProvider>(creatureStorage, playerData);

@@ -17,7 +17,7 @@ namespace velmo::worldmap { class TWorldMapStorage; }
 
 namespace velmo::renderer {
 
-/// Moves its members, in their order, to the moment at which the next frame will be seen.
+/// Moves its members, in their order, on to a moment, such as that at which the next frame will be seen.
 class TNextFrameUpdater {
 public:
     std::shared_ptr<prey::TPreyStorage> preys;

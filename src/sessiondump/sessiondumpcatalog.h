@@ -47,7 +47,7 @@ signals:
     void catalogAvailable(const std::shared_ptr<velmo::sessiondump::TSessiondumpCatalog>& pSessiondumpCatalog);
 };
 
-/// Plays a recording instead of the running game.
+/// Plays a recording, in place of the running game if there is one.
 using TGameActionSessiondumpStart =
     input::TGameActionOf<input::EGameActionType::SessiondumpStart, TSessiondumpCatalogEntry>;
 

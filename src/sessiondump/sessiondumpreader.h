@@ -20,7 +20,7 @@ public:
     void open();
     /// For good: a closed reader isn't opened again.
     void close();
-    /// Whether the file holds no further packet by now: a single byte is none.
+    /// Whether nothing more is in the file by now; a single byte counts as nothing.
     bool atEnd() const;
     EState state() const { return readerState; }
     /// Reads them as far as the file goes; they may still be incomplete.

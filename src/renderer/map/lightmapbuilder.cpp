@@ -76,7 +76,7 @@ void TLightMapBuilder::lightFloor(const TWorldMapCuboid& floor, float separatorF
                     *color = brighter(*color, fromBelow);
             }
 
-            // Daylight falls through holes and grates.
+            // Daylight falls through the translucent objects of the ground floor.
             const TWorldMapCoordinate surface(x, y, GroundFloor);
             if (place.z == GroundFloor + 1 && storage->hasTranslucentObject(surface))
                 lightMap.applyLevelColor(place, TLightMap::ELevel::Surface, isUnderOpenSky(surface));

@@ -7,8 +7,8 @@
 
 namespace velmo::worldmap {
 
-/// Lights the map as it is drawn, from the deepest floor up: ground shuts out the light below it, and each floor adds
-/// its own sources.
+/// Lights the map as it is drawn, from the deepest floor up: solid ground shuts out the light below it, and each floor
+/// adds its own sources.
 class TLightMapBuilder {
 public:
     explicit TLightMapBuilder(std::shared_ptr<const TWorldMapStorage> storage);

@@ -6,7 +6,7 @@
 namespace velmo::renderer {
 
 /// Finds sprites that higher floors hide completely. For each square of 32 x 32 world pixels it keeps the highest
-/// floor that covers it; the grid repeats over the world, so it must be larger than what is drawn.
+/// floor that covers it; the grid repeats over the world, so it must not be smaller than what is drawn.
 class TOcclusionGrid {
 public:
     /// Nothing is covered afterwards.

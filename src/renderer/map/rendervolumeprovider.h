@@ -11,8 +11,8 @@ class TWorldMapViewport;
 
 namespace velmo::renderer {
 
-/// The highest floor that is drawn for a player on this field: what would cover him or the fields beside him is left
-/// out, and all above it.
+/// The highest floor that is drawn for a player on this field: what would cover him or the open fields beside him is
+/// left out, and all above it.
 int calculateFirstVisibleFloor(const worldmap::TWorldMapStorage& storage, const worldmap::TWorldMapCoordinate& center);
 
 /// No ground is drawn over the field.

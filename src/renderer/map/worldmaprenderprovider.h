@@ -68,9 +68,9 @@ public:
     quint8 getLightnessAtField(const TWorldMapCoordinate& field) const;
     float getLightIntensityAtSubfield(const TWorldMapSubfieldCoordinate& point) const;
 
-    /// What lights up under the mouse; null for nothing. The pointer is only compared.
+    /// What lights up; null for nothing. The pointer is only compared.
     void setHighlightedInstance(const appearances::TWorldMapAppearanceInstance* instance);
-    /// While a context menu is open, the highlight stays on what the menu is about; it goes with the menu.
+    /// While a context menu is open, the highlight stays where it is; it goes with the menu.
     void setHighlightLocked(bool locked);
     /// The field that gets the animated baseplate; (0, 0, 0) for none.
     void setMarkedCoordinate(const TWorldMapCoordinate& field) { markedCoordinate = field; }
