@@ -7,8 +7,8 @@
 #include <QFileInfo>
 #include <QImage>
 
-/// Whether so many pixels at most differ by more than the eye forgives. If more do, the picture is written to the
-/// temporary folder under the name, and beside it a faded copy in which those pixels are red.
+/// Whether both have one size, and so many pixels at most differ by more than the eye forgives. Otherwise the picture
+/// is written to the temporary folder under the name, and beside it a faded copy in which those pixels are red.
 inline testing::AssertionResult looksLike(const QImage& picture, const QImage& reference, const QString& name,
                                           int forgivenPixels = 0)
 {

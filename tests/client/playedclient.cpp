@@ -36,7 +36,7 @@ void logMessage(const QQuickItem& item)
         logMessage(*child);
 }
 
-/// Logs the message that is shown and answers it, until there is none.
+/// Logs the messages that are shown, one after the other, and answers them.
 void answerMessages(QWindow& window)
 {
     const auto stack = velmo::gamewindow::TDialogStackController::instance;
@@ -130,7 +130,7 @@ TPlayedClient::TRun TPlayedClient::run(const QByteArray& action, const QStringLi
     environment.insert(ActionVariable, action.isEmpty() ? "nothing" : action);
     environment.insert("QT_QPA_PLATFORM", "xcb");
     environment.insert("XDG_RUNTIME_DIR", installation.folder.path());
-    // The software renderer never frees its textures.
+    // The software renderer doesn't free the textures that its window still shows at the end.
     environment.insert("LSAN_OPTIONS", "suppressions=" + velmo::project::sourcePath("tests/client/renderer.supp"));
     process.setProcessEnvironment(environment);
     process.setProcessChannelMode(QProcess::ForwardedErrorChannel);

@@ -16,7 +16,7 @@ namespace {
 
 class Depot : public Play {
 protected:
-    /// In the corner of the depot, with a chest to the north and the stash to the south.
+    /// At the west wall of the depot, with a chest to the north and the stash to the south.
     Depot()
     {
         constexpr int Reach = 30;

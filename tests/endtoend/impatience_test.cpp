@@ -110,7 +110,7 @@ private:
 
     void openMenu() { client->click(target(), Qt::RightButton, below(2) ? Qt::ControlModifier : Qt::NoModifier); }
 
-    /// With something else happening on the way.
+    /// Half of the time something else happens on the way.
     void drag()
     {
         const QPoint from = target(), to = target();

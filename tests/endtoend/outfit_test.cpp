@@ -36,7 +36,7 @@ protected:
     }
 };
 
-/// With what the local world doesn't offer: things of the store, hirelings.
+/// With what the local world doesn't offer: unknown looks, hirelings.
 class OutfitOffers : public Outfit {
 protected:
     OutfitOffers()

@@ -6,8 +6,8 @@
 
 #include <gtest/gtest.h>
 
-/// A fresh installation of the client on its start screen, and a local world in which nobody but the players moves.
-/// Every warning that reaches the log fails the test, unless the test expects it or it is about a lost window.
+/// A fresh installation of the client on its start screen, and a local world in which nobody strolls about. Every
+/// warning that reaches the log fails the test, unless the test expects it or it is about a lost window.
 class Play : public testing::Test {
 protected:
     Play();

@@ -1,5 +1,3 @@
-// What stands between a character and other players or death: skulls, blessings, and who may search for it.
-
 #include "client/clientcontrollers.h"
 #include "endtoend/play.h"
 #include "exivaoptions/exivaoptionsstorage.h"
@@ -14,6 +12,7 @@
 
 using namespace velmo;
 
+/// What stands between a character and other players or death: skulls, blessings, and who may search for it.
 using Protection = Play;
 using About = Play;
 

@@ -20,8 +20,8 @@ namespace velmo::game {
 class IGameSession;
 }
 
-/// The client in a window of its own, inside the test program, and a player's eyes and hands. Everything that looks for
-/// an item waits until it is there, and throws, which fails the test, when it doesn't come.
+/// The client in a window of its own, inside the test program, and a player's eyes and hands. Whatever finds an item
+/// waits until it is there, and throws, which fails the test, when it doesn't come.
 class TRunningClient {
 public:
     /// Returns when the start screen is there.
@@ -71,7 +71,7 @@ public:
     /// Returns when everything has its new place.
     void resize(QSize size) const;
 
-    /// From the start screen to the list of characters, or to whatever the login service asks first.
+    /// From the start screen; returns at once.
     void signIn(const QString& email = "player@velmo.example", const QString& password = "lantern") const;
     /// From the list of characters; returns at once.
     void choose(const QString& character) const;

@@ -30,7 +30,8 @@ double residentMegabytes()
     return statistics.readAll().split(' ').value(1).toDouble() * double(getpagesize()) / 1e6;
 }
 
-/// Times each frame from the window's wish for it to the moment when the graphics library begins to draw.
+/// Takes the processor time of each frame, from the window's wish for it to the moment when the graphics library begins
+/// to draw.
 class TFrameWatch : public QObject {
 public:
     explicit TFrameWatch(QQuickWindow& window)

@@ -62,7 +62,7 @@ protected:
     }
 
 private:
-    /// Only the plays decide what is silent.
+    /// However slow the computer is.
     const QScopedValueRollback<std::chrono::milliseconds> patience{LongestSilence, std::chrono::hours(1)};
 };
 

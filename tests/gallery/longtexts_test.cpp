@@ -4,7 +4,7 @@
 
 namespace {
 
-/// A name of 29 letters, the most that a character may have.
+/// The longest name that a character may have.
 constexpr char LongName[] = "Seraphina of the Wandering Fe";
 
 /// Heading and text of each tooltip that the document can show.

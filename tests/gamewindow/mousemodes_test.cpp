@@ -21,7 +21,7 @@ constexpr QPoint OnFirst(110, 30);
 constexpr QPoint OnSecond(220, 40);
 constexpr QPoint Nowhere(20, 150);
 
-/// A button and two areas beside it, which write down what happens to them.
+/// A thing to click or to drag and two areas beside it, which write down what happens to them.
 struct MouseModes : testing::Test {
     TShownDocument window{QByteArray(R"(
         Item {

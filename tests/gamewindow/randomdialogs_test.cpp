@@ -24,8 +24,8 @@ QStringList& warnings()
     return texts;
 }
 
-/// Opens, closes, hides and destroys dialogs as chance will have it, presses keys and clicks, and does the same from
-/// inside the dialogs' own signals.
+/// Opens, closes, hides and destroys dialogs as chance will have it, also from inside their own signals, and presses
+/// keys and clicks.
 class RandomDialogs : public DialogWindow {
 protected:
     RandomDialogs()
@@ -109,7 +109,7 @@ protected:
         const std::size_t index = chance(dialogs.size());
         if (!dialogs[index])
             create(index);
-        // Keys and clicks run the event loop, which no receiver of a signal does.
+        // Keys and clicks run the event loop, so they don't come inside a signal.
         switch (chance(depth == 0 ? 14 : 8)) {
         case 0:
         case 1:

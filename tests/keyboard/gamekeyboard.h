@@ -16,8 +16,8 @@
 #include <QQuickWindow>
 #include <QTest>
 
-/// A window whose focused item takes no key, so that the application sees each one several times, with everything that
-/// listens to the keyboard while the game runs. Collects what the keys lead to.
+/// A window whose focused item takes no key, so that the application sees each one several times, with the event
+/// filters for hotkeys and for walking. Collects what the keys lead to.
 class GameKeyboard : public testing::Test {
 protected:
     static void SetUpTestSuite()

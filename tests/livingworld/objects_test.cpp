@@ -375,7 +375,7 @@ TEST_F(LivingWorld, SurvivesNonsense)
         try {
             world.receive(brenna, nonsense);
         } catch (const std::runtime_error&) {
-            // Too short: the server would close the connection.
+            // The server would close the connection.
         }
         if (round % 200 == 0) {
             aldric.wait(100);

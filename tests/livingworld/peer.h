@@ -71,7 +71,7 @@ public:
         const auto found = all<TMessage>();
         return found.at(found.size() - 1);
     }
-    /// All that was said and told, a line each, also what a villager says in parts.
+    /// What was said and told since the last `forget`, a line each, also what a villager says in parts.
     std::string texts();
     void forget();
 
@@ -109,7 +109,7 @@ private:
     std::map<int, TStack> containers;
 };
 
-/// A world in which nobody moves by himself, and Aldric in it.
+/// A world in which nobody strolls about, and Aldric in it.
 class LivingWorld : public testing::Test {
 protected:
     LivingWorld() { world.isStill = true; }

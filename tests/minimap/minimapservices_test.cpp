@@ -1,4 +1,4 @@
-// The minimap's storages together with real files: what survives a restart, and what is imported.
+// The minimap's storages together with real files.
 
 #include "config/installation.h"
 #include "eventually.h"

@@ -84,7 +84,7 @@ TEST_F(SequenceFlow, EndsAtAPacketThatNoConnectionCanBring)
     }
 }
 
-// The slower connection goes on alone: what it still brings was already there.
+// The slower connection goes on alone, and first brings what was already there.
 TEST_F(SequenceFlow, RepeatsNothingAfterTheFasterConnectionIsLost)
 {
     flow.onConnectionsUsedChanged(EConnectionsUsed::Both);

@@ -11,7 +11,7 @@ using velmo::chat::EChatmessageMode;
 
 inline constexpr quint16 WorldChannel = 3;
 
-/// Beside the player, or in the world channel.
+/// Where the mode tells a place or a channel, that is beside the player or the world channel.
 inline QByteArray talk(EChatmessageMode mode, const QByteArray& speaker, const QByteArray& text)
 {
     using enum EChatmessageMode;

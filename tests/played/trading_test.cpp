@@ -19,7 +19,7 @@ using velmo::market::TMarketOffer;
 
 namespace {
 
-/// Above all prices on the market, so that a price tells whose offer it is.
+/// Above the villagers' prices for the goods below, so that a price tells whose offer it is.
 constexpr int HighestOfVillagers = 100'000;
 constexpr char Gold[] = "gold", Coin[] = "transferable velmo coin", Axe[] = "battle axe", Potion[] = "mana potion",
                Reward[] = "fury potion";
@@ -29,7 +29,7 @@ constexpr const char* Goods[] = {Coin, Axe, Potion};
 using TFortune = std::map<std::string, qint64>;
 using TFortunes = std::array<TFortune, 2>;
 
-/// Two players who buy, offer, accept, cancel and collect at random, each of them once at a time.
+/// Two players who buy, offer, accept, cancel and collect at random, one deed after the other.
 struct Trading : testing::Test {
     struct TTrader {
         const char* name;
@@ -38,7 +38,7 @@ struct Trading : testing::Test {
 
         velmo::game::IGameSession& session() const { return *game.session; }
     };
-    /// Sends one request and says what it changes; that may be nothing.
+    /// Does something and says what it changes; that may be nothing.
     using TDeed = void (Trading::*)(int who, TFortunes& fortunes);
 
     Trading()

@@ -10,7 +10,7 @@ TEST(ServerMessages, StoreButtonAndBalances)
         {"F2 01", "1:1"},
         {"DF 00", "1:0"},
         {"DF 01 64000000 32000000 F6FFFFFF 05000000", "1:1 2:{1:100 2:50 3:-10 4:5}"},
-        // Bonus points and another resource come as small signed numbers.
+        // Charm points and quest flags come as small signed numbers.
         {"EE 01 0000000001000000", "1:1 2:4294967296"},
         {"EE 1E F6FFFFFF", "1:30 3:-10"},
         {"EE 3C 05000000", "1:60 3:5"},

@@ -49,7 +49,7 @@ public:
         return item.get();
     }
 
-    /// The provider's last frame, as the map window draws it at its smallest.
+    /// The provider's last frame, as the map window draws it without scaling.
     QImage pictureOfMap(const std::shared_ptr<velmo::worldmap::TWorldMapRenderProvider>& provider,
                         const std::shared_ptr<velmo::worldmap::TWorldMapViewport>& viewport, bool lit = true)
     {

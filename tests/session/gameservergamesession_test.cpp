@@ -335,7 +335,7 @@ TEST_F(GameserverGameSession, LosesOneOfTwoConnectionsWithoutNoticeInTheGame)
     sendWaits(26, 50);
     expectWaits(1, 50);
 
-    // Now the protected one brings everything late, and then ends.
+    // The protected one brings everything late, and now it ends.
     sendWaits(51, 80);
     server.closeConnection(EConnectionType::Protected);
     sendWaits(81, 100);

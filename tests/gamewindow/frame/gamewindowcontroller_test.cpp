@@ -17,7 +17,7 @@ news::TEventInformation eventFrom(QDate first, QDate last)
     return {first, last, "Fair", "Cheap bread.", Qt::yellow, Qt::darkYellow};
 }
 
-/// From left to right, of all items with this text that have any.
+/// Of all items with this text that have any.
 QList<int> widthsOf(const QString& text, const QQuickItem* inside)
 {
     QList<int> widths;
