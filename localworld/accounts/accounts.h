@@ -42,7 +42,7 @@ struct TAccount {
     /// Such a player is greeted, and gets more experience and loot.
     bool wasAwayForLong = false;
 
-    /// All coins, of which only some can be given away.
+    /// Includes the transferable ones.
     int coins = 0;
     int transferableCoins = 0;
 

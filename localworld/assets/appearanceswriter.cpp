@@ -12,7 +12,7 @@ namespace {
 
 constexpr int MillisecondsPerPhase = 150;
 
-/// Properties that tell the map or the artists something and are no flags of the appearances file.
+/// Properties of the tables that are no flags of the appearances file.
 const QStringList OwnProperties = {"race",   "firm", "short", "blades", "solid",  "opening", "shut",
                                    "phases", "head", "torso", "legs",   "detail", "dye"};
 
@@ -75,7 +75,7 @@ void setBodies(SpriteInfo& info, const TSpriteGrid& grid)
     }
 }
 
-/// What is smaller than a field still is as easy to hit as one.
+/// The side of the square at the bottom right that holds the body: at least a field.
 uint bodySquare(const TSpriteGrid& grid)
 {
     const QSize place = sheetSpriteSize(grid);

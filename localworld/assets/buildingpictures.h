@@ -16,7 +16,7 @@ QImage turnedLeft(const QImage& picture);
 QImage cappedWall(const QImage& picture, QRgb top);
 QImage eastFace(const QImage& southFace);
 QImage withWindow(QImage southFace, QRgb frame);
-/// Clear where the leaf stands.
+/// With an opening where the leaf stands.
 QImage withDoorway(QImage southFace, QRgb frame);
 
 /// One field of a wall; `form` is a sum of EJoin. Rock has no top or bottom, so its east face isn't turned.

@@ -16,7 +16,7 @@ constexpr int Last = FieldSize - 1;
 /// The outline of an edge, turned so that it comes from the north or the west.
 class TEdgeOutline {
 public:
-    /// Where two fields meet every edge has the same reach, so that all pieces fit each other.
+    /// The bays run out towards the field's borders, so that neighbouring pieces fit each other.
     TEdgeOutline(int seed, bool isShort) : reach(isShort ? 4 : 9)
     {
         constexpr double Pi = 3.14159265358979;

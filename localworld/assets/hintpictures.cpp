@@ -88,7 +88,7 @@ public:
         return picture;
     }
 
-    /// The keys that walk and the clicks of the other control scheme, each with the option that brings it.
+    /// The keys that walk and the clicks of another control scheme, each with what switches it on.
     QImage drawControls() const
     {
         QImage picture = stoneGround();

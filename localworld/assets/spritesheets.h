@@ -28,7 +28,7 @@ private:
     int openSheet(int spriteType);
 
     std::vector<TSpriteSheet> sheets;
-    /// The sheet of each sprite type that still has room, and how many sprites are on it.
+    /// The latest sheet of each sprite type, and how many sprites are on it.
     std::array<int, 4> openSheets = {-1, -1, -1, -1};
     std::array<int, 4> spriteCounts = {};
     QHash<QByteArray, int> idsByContent;

@@ -17,7 +17,7 @@ namespace {
 constexpr QRect Village(1064, 1062, 40, 30);
 /// In pixels of the village's picture.
 constexpr QRect AroundFountain(387, 396, 410, 160);
-/// Fountain and market lie left of the login dialog, inn and pier right of it.
+/// The fountain lies left of the login dialog, inn and pier right of it.
 constexpr QRect BehindStartScreen(9 * FieldSize, 7 * FieldSize, 960, 540);
 
 /// Darker than the nights of the game, so that logo and login stand out.
@@ -120,7 +120,7 @@ void save(const QImage& picture, const QString& fileName)
         throw std::runtime_error("Not written: " + fileName.toStdString());
 }
 
-/// In front of the farm.
+/// In front of Wenna's cottage.
 QImage drawNamesPreview(TMapPainter& painter, const TThingTable& things, const TThingArtist& artist)
 {
     constexpr QRect Fields(1065, 1085, 9, 3), Shown(16, 9, 258, 86);

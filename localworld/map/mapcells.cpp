@@ -101,8 +101,8 @@ bool TMapCells::isHighRock(QPoint place, bool emptyIsRock) const
     });
 }
 
-/// Grounds that stand later in the table run out over earlier ones, and less far over firm ones. From a corner they do
-/// so only where they lie on neither side beside it.
+/// Grounds that have edges run out over those that stand earlier in the table, and less far over firm ones. From a
+/// corner they do so only where they lie on neither side beside it.
 std::vector<TMapObject> TMapCells::edgesAt(QPoint place) const
 {
     const TThing& own = *find(place)->ground;

@@ -8,8 +8,8 @@
 
 namespace localworld {
 
-/// Draws one cell of an interface picture from a recipe "kind:argument:argument". The kinds are
-/// explained at the top of pictures.txt, where the recipes stand.
+/// Draws one cell of an interface picture from a recipe "kind:argument:argument". The top of pictures.txt explains the
+/// kinds.
 class TPictureDrawer {
 public:
     /// A transparent picture of that size with the recipe's content in it. Throws a std::exception for a recipe that

@@ -60,8 +60,8 @@ void writeRecording(const TSessionRecording& recording, const QString& fileName)
     qInfo().noquote() << "The session is in" << fileName;
 }
 
-/// Where windows can stand; empty without a desktop, which the world alone doesn't need. Asked before the program's own
-/// application exists, for one with windows would keep some of the client's arguments to itself.
+/// Where windows can stand; empty when no display is named, since the world alone needs none. Asked before the
+/// program's own application exists, for one with windows would keep some of the client's arguments to itself.
 QRect usableScreen(char* program)
 {
     if (qEnvironmentVariableIsEmpty("DISPLAY"))

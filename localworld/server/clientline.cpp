@@ -66,7 +66,7 @@ void TClientLine::writeDuePieces()
         socket->write(pieces.front().bytes);
         socket->flush();
         pieces.pop_front();
-        // The next piece of a cut packet waits until the client had time to read this one.
+        // The next piece of a cut packet leaves later, so that the client can read this one alone.
         if (faults.pieceSize > 0)
             break;
     }

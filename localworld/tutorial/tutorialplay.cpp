@@ -102,7 +102,7 @@ void TTutorialPlay::land()
     openContainer(newt, bag(), BagWindow);
     // Until he needs her, the rat has the battle list almost to itself.
     world.lift(brunhild);
-    // Clients show the tabs of new conversations only when they have played for two seconds.
+    // Clients bring the tab of a new conversation to the front only when they have played for two seconds.
     pass(2500);
 }
 

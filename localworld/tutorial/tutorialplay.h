@@ -15,12 +15,11 @@ struct TTutorial {
 };
 
 /// Plays the tutorial in a world of its own, with Newt as the newcomer: he lands at the pier, meets Tam, beats a rat,
-/// buys a loaf, falls into a hole and climbs out beside the fountain. Nobody else moves by himself. What the newcomer
-/// does on his own is written into the hints just before, so that the player does it in his place: with the clicks that
-/// the client begins with.
+/// buys a loaf, falls into a hole and climbs out again. Nobody else moves by himself. What the player is to do in his
+/// place is written into the hints just before he does it: with the clicks that the client begins with.
 class TTutorialPlay {
 public:
-    /// Tests take only a share of the pauses, in which nothing happens but reading, and let the newcomer run.
+    /// Tests take only a share of the pauses, and let the newcomer run.
     explicit TTutorialPlay(double shareOfPauses = 1);
 
     TTutorial play();

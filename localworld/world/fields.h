@@ -27,7 +27,7 @@ struct TField {
     TObjects looseObjects() const { return {objects.begin() + fixedCount(), objects.end()}; }
     /// Null where no person of the village stands.
     TCreature* person() const;
-    /// Null in the air, and under the ground where there is no cave.
+    /// Null where there is none, as in the air.
     const TObjectType* ground() const;
     bool isWater() const;
     /// Whatever the creatures on it.

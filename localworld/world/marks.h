@@ -2,7 +2,7 @@
 
 #include "world/player.h"
 
-/// The signs beside a creature's name; some depend on who looks. The numbers are the protocol's.
+/// The marks of a creature; some depend on who looks. The numbers are the protocol's.
 namespace localworld {
 
 enum class ESkull : quint8 { None = 0, White = 3, Red = 4 };
