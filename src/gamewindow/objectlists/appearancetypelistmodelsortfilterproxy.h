@@ -27,8 +27,8 @@ struct TAppearanceTypeRestrictions {
 /// rowOfType.
 class TAppearanceTypeListModelSortFilterProxy : public shared::TSimpleVectorAbstractListModel<int> {
     Q_OBJECT
-    /// How many types fit the category or the text, also those that the restrictions hide; -1 where a filter or the
-    /// player is missing.
+    /// How many types fit the filter, also those that the restrictions hide; -1 while the list waits for a filter or
+    /// for a player.
     Q_PROPERTY(int fittingCount READ getFittingCount NOTIFY fittingCountChanged)
 
 public:

@@ -12,8 +12,8 @@ namespace velmo::gamewindow {
 class TSidebarPanelControllerBase;
 class TSidebarWidgetControllerBase;
 
-/// One sidebar, with its panes for panels and for widgets. TSidebarManager owns them all. What stands in a sidebar
-/// hears of its end through onSidebarDestroyed.
+/// One sidebar: a pane for panels above one for widgets. What stands in them belongs to others, and hears of the
+/// sidebar's end through onSidebarDestroyed.
 class TSidebarController : public QObject {
     Q_OBJECT
     Q_PROPERTY(uint sidebarId MEMBER sidebarId CONSTANT)

@@ -36,7 +36,7 @@ public:
     virtual QByteArray readBytes(quint32 count);
     virtual QByteArray peekBytes(quint32 count);
     virtual bool readBool();
-    /// The number of decimal places in 8 bits, then the scaled value in 32.
+    /// The number of decimal places in 8 bits, then the scaled value in 32, in which 0x7fffffff stands for 0.
     virtual double readDouble();
 
     virtual qint64 bytesAvailable() const;
