@@ -41,11 +41,12 @@ TEST_F(SkillRows, TellHowFarTheNextLevelIs)
     EXPECT_EQ(value(Experience), "9,400");
     EXPECT_EQ(tooltip(Experience), "3,600 experience to the next level");
 
-    struct TSteady : velmo::cyclopedia::IExperiencePerHourProvider {
-        double getExperiencePerHour() const override { return 2399; }
+    struct TSlow : velmo::cyclopedia::IExperiencePerHourProvider {
+        double getExperiencePerHour() const override { return 45; }
+        double getExperiencePerMinute() const override { return 0.75; }
     };
-    updater.experiencePerHourProvider = std::make_shared<TSteady>();
-    EXPECT_TRUE(row(Experience).getTooltip().contains(QRegExp("2,399 an hour.* 1 .* 30 "))) << tooltip(Experience);
+    updater.experiencePerHourProvider = std::make_shared<TSlow>();
+    EXPECT_TRUE(row(Experience).getTooltip().contains(QRegExp("45 an hour.* 80 .* 0 "))) << tooltip(Experience);
 }
 
 TEST_F(SkillRows, ExplainBonusesButColourOnlyThoseBeyondLoyalty)
@@ -130,6 +131,6 @@ TEST_F(SkillRows, GiveAHeadingTheTooltipOfItsGroup)
     const TEntry& heading = row(LifeLeechChance, TEntry::CAPTION);
     EXPECT_EQ(heading.getCaption(), "Life Leech");
     EXPECT_EQ(heading.getValueString(), "");
-    EXPECT_EQ(heading.getTooltip(), "10% of your hits give you 25% of their damage as hit points.");
+    EXPECT_EQ(heading.getTooltip(), "10% of your hits give you 25% of their damage as hit points");
     EXPECT_EQ(value(LifeLeechAmount), "25%");
 }
