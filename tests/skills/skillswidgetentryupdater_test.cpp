@@ -96,7 +96,7 @@ TEST_F(SkillRows, AddUpTheGainRateAndLightUpOnceWhenItChanges)
 
     player->setExperienceGainFactors({.storeBoost = 0.5, .huntingFactor = 0.5});
     player->setStoreXpBoostRemaining(61s);
-    EXPECT_EQ(tooltip(ExperienceGain), "You gain 75% of the usual experience\nThis world: 100%\n"
+    EXPECT_EQ(tooltip(ExperienceGain), "You gain 75% of the usual experience.\nThis world: 100%\n"
                                        "XP boost: +50% for another 00:02\nTired: all of it times 0.5");
 }
 
@@ -131,6 +131,6 @@ TEST_F(SkillRows, GiveAHeadingTheTooltipOfItsGroup)
     const TEntry& heading = row(LifeLeechChance, TEntry::CAPTION);
     EXPECT_EQ(heading.getCaption(), "Life Leech");
     EXPECT_EQ(heading.getValueString(), "");
-    EXPECT_EQ(heading.getTooltip(), "10% of your hits give you 25% of their damage as hit points");
+    EXPECT_EQ(heading.getTooltip(), "10% of your hits give you 25% of their damage as hit points.");
     EXPECT_EQ(value(LifeLeechAmount), "25%");
 }
