@@ -90,10 +90,11 @@ function(velmo_tests name)
     endif()
 
     set(command ${name}_tests)
-    set(environment "")
+    # A region with digits of its own: nothing may take them over.
+    set(environment LC_NUMERIC=ar_EG)
     if(TESTS_DISPLAY)
         set(command xvfb-run -a -s "-screen 0 1920x1300x24" $<TARGET_FILE:${name}_tests>)
-        set(environment QT_QPA_PLATFORM=xcb LIBGL_ALWAYS_SOFTWARE=1)
+        list(APPEND environment QT_QPA_PLATFORM=xcb LIBGL_ALWAYS_SOFTWARE=1)
     endif()
     if(NOT TESTS_SHARDS)
         add_test(NAME ${name} COMMAND ${command})

@@ -7,8 +7,7 @@ int main(int argc, char** argv)
     if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
     QStandardPaths::setTestModeEnabled(true);
-    // As the client does, in a region with digits of its own.
-    qputenv("LC_NUMERIC", "ar_EG");
+    // As the client does.
     QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedKingdom));
 
     testing::InitGoogleTest(&argc, argv);

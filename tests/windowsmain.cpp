@@ -11,6 +11,8 @@ int main(int argc, char** argv)
     velmo::qmlcomponents::prepareTextRendering();
     qputenv("QSG_RENDER_LOOP", "basic");
     Q_INIT_RESOURCE(documents);
+    // As the client does.
+    QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedKingdom));
     testing::InitGoogleTest(&argc, argv);
     QApplication application(argc, argv);
     const QString folder = QCoreApplication::applicationDirPath();

@@ -901,7 +901,7 @@ nor later than %2.</translation></message>
 <message id="exivaoptions_toggle_allow_everyone_to_false"><source></source><translation>Only the players of your search options can find you now.</translation></message>
 <message id="exivaoptions_toggle_allow_everyone_to_true"><source></source><translation>Everybody can find you now.</translation></message>
 <message id="exp_to_levelup_progress_tooltip"><source></source><translation>%1 experience to the next level
-At %2 an hour that takes %3</translation></message>
+At %2 an hour that takes %3.</translation></message>
 <message id="exp_to_levelup_tooltip"><source></source><translation>%1 experience to the next level</translation></message>
 <message id="experience"><source></source><translation>Experience</translation></message>
 <message id="experience_gain"><source></source><translation>XP Rate</translation></message>
@@ -1439,8 +1439,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="iteminfo_buyers"><source></source><translation>Who Buys It</translation></message>
 <message id="iteminfo_choose_item"><source></source><translation>Choose a thing on the left.</translation></message>
 <message id="iteminfo_drops"><source></source><translation>When It Drops</translation></message>
-<message id="iteminfo_drops_leave"><source></source><translation>%1 of %2 things tracked, %3 of %4 left behind.</translation></message>
-<message id="iteminfo_drops_take"><source></source><translation>%1 of %2 things tracked, %3 of %4 taken.</translation></message>
+<message id="iteminfo_drops_leave"><source></source><translation>%1 of %2 things tracked, %3 of %4 left behind</translation></message>
+<message id="iteminfo_drops_take"><source></source><translation>%1 of %2 things tracked, %3 of %4 taken</translation></message>
 <message id="iteminfo_leave_when_looting"><source></source><translation>Leave it when looting</translation></message>
 <message id="iteminfo_loading_second_column"><source></source><translation>Loading ...</translation></message>
 <message id="iteminfo_loot_value"><source></source><translation>Loot Value</translation></message>
@@ -1859,8 +1859,8 @@ At %2 an hour that takes %3</translation></message>
 <message id="npc_trade_ok_buy_tooltip"><source></source><translation>Buy this amount</translation></message>
 <message id="npc_trade_ok_sell_tooltip"><source></source><translation>Sell this amount</translation></message>
 <message id="npc_trade_price"><source></source><translation>Price</translation></message>
-<message id="npc_trade_select_goods_to_buy_tooltip"><source></source><translation>Choose something that you can pay for and carry</translation></message>
-<message id="npc_trade_select_goods_to_sell_tooltip"><source></source><translation>Choose something that you have with you</translation></message>
+<message id="npc_trade_select_goods_to_buy_tooltip"><source></source><translation>Choose something that you can pay for and carry.</translation></message>
+<message id="npc_trade_select_goods_to_sell_tooltip"><source></source><translation>Choose something that you have with you.</translation></message>
 <message id="npc_trade_sell"><source></source><translation>Sell</translation></message>
 <message id="npc_trade_sell_checked_tooltip"><source></source><translation>The list shows what you can sell.</translation></message>
 <message id="npc_trade_sell_equipped"><source></source><translation>Also sell what you wear</translation></message>
@@ -2551,7 +2551,7 @@ Supplies: %2 gold</translation></message>
 <message id="rewardwall_streak_can_be_saved"><source></source><translation>Collect today to save the streak.</translation></message>
 <message id="rewardwall_streak_is_lost"><source></source><translation>You have too few jokers to save the streak.</translation></message>
 <message id="rewardwall_warning_instant_reward_access_caption"><source></source><translation>No Instant Access</translation></message>
-<message id="right_click_for_more_options_tooltip"><source></source><translation>Right-click for more options</translation></message>
+<message id="right_click_for_more_options_tooltip"><source></source><translation>Right-click for more options.</translation></message>
 <message id="right_third_party_reason_caption"><source></source><translation>Violating somebody else's rights</translation></message>
 <message id="right_third_party_statement_example"><source></source><translation>For example: a player spreads somebody's texts, pictures or music without leave.</translation></message>
 <message id="saving_failed"><source></source><translation>Velmo could not save everything that it remembers for you, such as the explored map, its marks and your sidebars:
@@ -3208,7 +3208,7 @@ Server time: %2</translation></message>
 <message id="wrong_information_about_morvane_reason_caption"><source></source><translation>Spreading lies about Morvane</translation></message>
 <message id="wrong_information_about_morvane_statement_example"><source></source><translation>For example: a player tells others that the game is about to close, knowing that it is not.</translation></message>
 <message id="x_of_y_foos_left_tooltips"><source></source><translation>%3: %1 of %2</translation></message>
-<message id="xp_gain_default_tooltip"><source></source><translation>You gain %1% of the usual experience
+<message id="xp_gain_default_tooltip"><source></source><translation>You gain %1% of the usual experience.
 This world: %2%</translation></message>
 <message id="xp_gain_hunting_bonus_tooltip"><source></source><translation>
 Well rested: all of it times %1 for another %2</translation></message>

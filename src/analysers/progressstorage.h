@@ -23,7 +23,7 @@ public:
 
     qint64 getAccumulatedExperience() const { return accumulatedExperience; }
     double getExperiencePerSecond() const { return experienceBySecond.average(LongWindowWeights, 1); }
-    double getExperiencePerMinute() const { return getExperiencePerSecond() * 60; }
+    double getExperiencePerMinute() const override { return getExperiencePerSecond() * 60; }
     double getExperiencePerHour() const override { return getExperiencePerSecond() * 3600; }
     /// Experience per hour, by the minute. The maximum is that of the graph's axis, and follows.
     TGraphValues getExperienceGraph(double& maximum) const;

@@ -5,17 +5,20 @@ import QtQuick.Window 2.12
 Window {
     property string windowTitleExtension
     property int numberOfSidebars: 0
-    /// The height that panels and the window's frame leave of the desktop.
-    readonly property int screenRoom: Screen.desktopAvailableHeight - 40
+    /// The height that panels and the window's frame leave of the screen. The desktop may have several, one above the
+    /// other.
+    readonly property int screenRoom: Math.min(Screen.height, Screen.desktopAvailableHeight) - 40
 
     title: windowTitleExtension ? placeholder.windowTitle + " - " + windowTitleExtension : placeholder.windowTitle
-    width: 1280
     // Room for the sidebars and a small map between them.
     minimumWidth: Math.max(1024, numberOfSidebars * 176 + 240)
     minimumHeight: Math.min(720, screenRoom)
 
     // Not bound, or a change of the screen would undo the player's size.
-    Component.onCompleted: height = Math.min(800, screenRoom)
+    Component.onCompleted: {
+        width = Math.min(1280, Screen.width);
+        height = Math.min(800, screenRoom);
+    }
 
     Item {
         id: placeholder

@@ -92,10 +92,11 @@ TEST(GameApplication, BringsALostWindowBack)
 
 TEST(GameApplication, OpensItsFirstWindowWithinASmallScreen)
 {
-    qputenv("QT_SCALE_FACTOR", "2");
+    qputenv("QT_SCALE_FACTOR", "1.75");
     const QRect window = TPlayedClient().run().geometry;
     qunsetenv("QT_SCALE_FACTOR");
-    EXPECT_LT(window.height(), 1300 / 2);
+    EXPECT_LE(window.width(), 1920 / 1.75);
+    EXPECT_LT(window.height(), 1300 / 1.75);
 }
 
 TEST(GameApplication, KeepsDamagedOptionsAndStarts)

@@ -8,8 +8,6 @@ int main(int argc, char** argv)
     if (isPlayedClient())
         return playClient(argc, argv);
 
-    // A region with digits of its own.
-    qputenv("LC_NUMERIC", "ar_EG");
     // Only the played clients need the screen.
     qputenv("QT_QPA_PLATFORM", "offscreen");
     testing::InitGoogleTest(&argc, argv);

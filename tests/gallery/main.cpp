@@ -9,6 +9,8 @@ int main(int argc, char** argv)
 {
     velmo::qmlcomponents::prepareTextRendering();
     Q_INIT_RESOURCE(documents);
+    // As the client does.
+    QLocale::setDefault(QLocale(QLocale::English, QLocale::UnitedKingdom));
     testing::InitGoogleTest(&argc, argv);
     QApplication application(argc, argv);
     QResource::registerResource(QCoreApplication::applicationDirPath() + "/graphics_resources.rcc");

@@ -348,6 +348,13 @@ TEST_F(ChatWindow, InvitesAndExcludesInTheChannelThatWasShownWhenItAsked)
     EXPECT_EQ(visibleContent(), nullptr);
 }
 
+TEST(ChatLine, BeginsWithItsTimeWhateverDigitsTheRegionHas)
+{
+    const chat::TChatEntry entry{
+        .time = QDateTime({2026, 12, 30}, {5, 8}), .text = "Good morning", .color = Qt::yellow};
+    EXPECT_EQ(plainTextOfChatLine(formatChatLine(entry, {.showTimestamps = true})), "05:08 Good morning");
+}
+
 TEST_F(ChatWindow, OnlyTheWordsOfNpcsAreLinks)
 {
     game.serverSends(talk(Say, "<b>Pest", "<a href=x>{click}</a>"));

@@ -41,11 +41,12 @@ TEST_F(SkillRows, TellHowFarTheNextLevelIs)
     EXPECT_EQ(value(Experience), "9,400");
     EXPECT_EQ(tooltip(Experience), "3,600 experience to the next level");
 
-    struct TSteady : velmo::cyclopedia::IExperiencePerHourProvider {
-        double getExperiencePerHour() const override { return 2399; }
+    struct TSlow : velmo::cyclopedia::IExperiencePerHourProvider {
+        double getExperiencePerHour() const override { return 45; }
+        double getExperiencePerMinute() const override { return 0.75; }
     };
-    updater.experiencePerHourProvider = std::make_shared<TSteady>();
-    EXPECT_TRUE(row(Experience).getTooltip().contains(QRegExp("2,399 an hour.* 1 .* 30 "))) << tooltip(Experience);
+    updater.experiencePerHourProvider = std::make_shared<TSlow>();
+    EXPECT_TRUE(row(Experience).getTooltip().contains(QRegExp("45 an hour.* 80 .* 0 "))) << tooltip(Experience);
 }
 
 TEST_F(SkillRows, ExplainBonusesButColourOnlyThoseBeyondLoyalty)
@@ -95,7 +96,7 @@ TEST_F(SkillRows, AddUpTheGainRateAndLightUpOnceWhenItChanges)
 
     player->setExperienceGainFactors({.storeBoost = 0.5, .huntingFactor = 0.5});
     player->setStoreXpBoostRemaining(61s);
-    EXPECT_EQ(tooltip(ExperienceGain), "You gain 75% of the usual experience\nThis world: 100%\n"
+    EXPECT_EQ(tooltip(ExperienceGain), "You gain 75% of the usual experience.\nThis world: 100%\n"
                                        "XP boost: +50% for another 00:02\nTired: all of it times 0.5");
 }
 

@@ -12,6 +12,7 @@ public:
     virtual ~IExperiencePerHourProvider() = default;
 
     virtual double getExperiencePerHour() const = 0;
+    virtual double getExperiencePerMinute() const = 0;
 };
 
 }

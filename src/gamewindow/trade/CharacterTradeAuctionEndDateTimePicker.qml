@@ -74,7 +74,7 @@ ColumnLayout {
                     model: picker.twoDigits(4, picker.minutesOfQuarter)
                     currentIndex: quarter
                     // The latest end, which comes from the server, may lie between two quarters.
-                    displayText: Qt.formatTime(picker.end, "mm")
+                    displayText: picker.twoDigits(60, 1)[picker.end.getMinutes()]
                     onActivated: {
                         picker.choose(picker.end, picker.end.getHours(), index * picker.minutesOfQuarter);
                         currentIndex = Qt.binding(() => quarter);

@@ -1,8 +1,10 @@
 #include "shared/files/jointreplacement.h"
 
+#include <fcntl.h>
 #include <filesystem>
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <sys/stat.h>
 
 namespace velmo::shared {
 
@@ -23,6 +25,14 @@ bool writeFile(const QString& path, const QByteArray& content)
     return file.open(QIODevice::WriteOnly | QIODevice::Unbuffered) && file.write(content) == content.size();
 }
 
+/// A file that is a mount of its own can't be replaced.
+bool isMount(const QString& path)
+{
+    struct statx status = {};
+    return statx(AT_FDCWD, QFile::encodeName(path), AT_SYMLINK_NOFOLLOW, 0, &status) == 0 &&
+           (status.stx_attributes & STATX_ATTR_MOUNT_ROOT) != 0;
+}
+
 /// The place of what can't be written, or nothing.
 QString writeReplacements(const QDir& folder, const std::map<QString, QByteArray>& contents)
 {
@@ -33,7 +43,7 @@ QString writeReplacements(const QDir& folder, const std::map<QString, QByteArray
     }
     for (const auto& [path, content] : contents) {
         const QFileInfo place(folder.filePath(path));
-        const bool isTaken = place.exists() && !(place.isFile() && place.isWritable());
+        const bool isTaken = place.exists() && !(place.isFile() && place.isWritable() && !isMount(place.filePath()));
         if (isTaken || !writeFile(replacementOf(place.filePath()), content))
             return place.filePath();
     }

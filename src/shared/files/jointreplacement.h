@@ -14,8 +14,7 @@ namespace velmo::shared {
 inline constexpr char ReplacementEnding[] = ".unfinished-replacement";
 
 /// Takes the contents by their paths in the folder, and makes folders that are missing. Returns the path of what can't
-/// be written, and has replaced nothing then; empty when all are replaced. A file that is a mount of its own is the
-/// exception: it stays, and the others are replaced.
+/// be written, and has replaced nothing then; empty when all are replaced.
 QString replaceTogether(const QDir& folder, const std::map<QString, QByteArray>& contents);
 
 /// For the start of the program, before it reads any of the files.

@@ -6,6 +6,8 @@
 #include <gtest/gtest.h>
 #include <QDeadlineTimer>
 #include <QDirIterator>
+#include <sched.h>
+#include <sys/mount.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -73,6 +75,30 @@ TEST_F(JointReplacement, ChangesNothingWhenOneFileCannotBeWritten)
         EXPECT_EQ(replaceTogether(folder, more), folder.filePath("large.png"));
         EXPECT_EQ(files(), before);
     }
+}
+
+TEST_F(JointReplacement, ChangesNothingWhenOneFileIsAMountOfItsOwn)
+{
+    installation.write("a.json", "old");
+    installation.write("mount.json", "old");
+    const TContents before = files();
+    const QString place = folder.filePath("mount.json");
+    constexpr int NotAllowed = 2;
+
+    // Only the child sees the mount.
+    const pid_t loader = fork();
+    if (loader == 0) {
+        const QByteArray path = place.toLocal8Bit();
+        if (unshare(CLONE_NEWUSER | CLONE_NEWNS) != 0 || mount(path, path, nullptr, MS_BIND, nullptr) != 0)
+            _exit(NotAllowed);
+        _exit(replaceTogether(folder, {{"a.json", "new"}, {"mount.json", "new"}}) == place ? 0 : 1);
+    }
+    int status = -1;
+    waitpid(loader, &status, 0);
+    if (WIFEXITED(status) && WEXITSTATUS(status) == NotAllowed)
+        GTEST_SKIP() << "Nobody may mount anything here.";
+    EXPECT_EQ(status, 0);
+    EXPECT_EQ(files(), before);
 }
 
 TEST_F(JointReplacement, IsWholeOrNeverBegunAfterAKill)
