@@ -45,7 +45,7 @@ enum class EEvent : quint8 {
 /// The signs of persons who have something to say, as the protocol counts.
 enum class ESpeechMark : quint8 { None, Talker, Trader, HasQuest, WaitsForPlayer = 6 };
 
-/// What kind of line a player reads.
+/// The kinds of lines that players read and write.
 enum class ETextMode : quint8 {
     Say = 1,
     Whisper = 2,
@@ -116,7 +116,7 @@ struct TClientState {
     std::weak_ptr<TObject> editedObject;
     /// The person that the character talks to.
     TCreature* listener = nullptr;
-    /// From then on, who walks up to that person greets anew. Before, he may just hold the key.
+    /// Until then, running into that person again is no new greeting: he may just hold the key.
     qint64 nextGreetingTime = 0;
     /// The wares of that person are shown.
     bool isShopping = false;
@@ -235,7 +235,7 @@ struct TPlayer : TCreature {
 
     TSkill& skill(ESkill which) { return skills[size_t(which)]; }
     bool is(EState state) const { return states.contains(state); }
-    /// One of them, so that a single client has company.
+    /// One character is, so that a single client has company.
     bool isPlayedByServer() const { return rule->has("companion"); }
     bool isPromoted() const { return level >= 50; }
     /// As messages tell it.

@@ -4,8 +4,8 @@
 
 namespace localworld {
 
-/// The map as one client holds it: 18 x 14 fields around its player, on the floors that can be seen from there. Each
-/// operation tells the client of a change that has just happened, as far as it sees it.
+/// The map as one client holds it: 18 x 14 fields around its player, on the floors that can be seen from there. It
+/// tells the client of changes that have just happened, as far as the client sees them.
 class TView {
 public:
     /// In place of an object's type these tell how much of a creature follows.

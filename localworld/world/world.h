@@ -92,7 +92,7 @@ public:
 
     // What tests may set at any time.
 
-    /// Refuses every so-manyth step of a player; 0 for none.
+    /// Refuses every so-manyth step of a player, but for those of an errand; 0 for none.
     int refusedStep = 0;
     /// Nobody strolls about, and monsters don't attack. Summons still serve their masters.
     bool isStill = false;

@@ -36,7 +36,7 @@ void noteLoot(TWorld& world, TPlayer& player, const TObject& object, int pieces)
 
 /// Moves as many pieces as fit from a loose object onto a pile. True when none is left.
 bool pileOnto(TWorld& world, TObject& pile, TObject& object);
-/// Fills up piles first. The caller has made sure that there is room.
+/// Fills up piles first, and doesn't ask whether there is room.
 void putInto(TWorld& world, TObject& container, const TObjectPointer& object);
 /// The container itself or the nearest one in it that has room; null when none has.
 TObject* roomIn(TObject* container, const TObjectType& type, int pieces);

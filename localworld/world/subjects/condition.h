@@ -6,8 +6,8 @@ namespace localworld {
 
 /// Of the way to the next level.
 int levelPercent(const TPlayer& player);
-/// In percent: half as much again for who was away for long, as the news promise. It isn't told as the bonus of the
-/// well rested, which only premium has and whose end clients tell by the stamina.
+/// In percent. Who was away for long gets half as much again, since the news promise him more. It isn't told as the
+/// bonus of the well rested, which only premium has and whose end clients tell by the stamina.
 int experienceRate(const TPlayer& player);
 void beginState(TWorld& world, TPlayer& player, EState state, int seconds);
 /// Whether members of a party are close enough to share what they earn.

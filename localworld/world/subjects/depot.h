@@ -16,7 +16,7 @@ enum ECompartment { Depot, Inbox };
 /// The same one at every depot.
 TObject& lockerOf(TWorld& world, TPlayer& player);
 
-/// As many as he has there at the most.
+/// He must have so many there.
 void takeFromStash(TPlayer& player, int typeId, int pieces);
 
 }

@@ -316,7 +316,7 @@ void aim(TRequest& request, TCreature* TCreature::*role)
 {
     TPlayer& player = request.player;
     const quint32 id = request.in.u32();
-    // The key was pressed while the player died.
+    // The message was on its way while the player died.
     if (!player.isInWorld)
         return dropTarget(player, id);
     TCreature* const other = request.world.creature(id);

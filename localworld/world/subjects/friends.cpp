@@ -32,7 +32,7 @@ enum class EGroup : quint8 { Nobody, Contact, Friend, CloseFriend };
 
 constexpr qint64 Hour = 60 * 60;
 
-/// What an account keeps of the others. Times are in seconds since 1970.
+/// What the friend system keeps of an account. Times are in seconds since 1970.
 struct TFriendRecord {
     struct TFriend {
         EGroup group = EGroup::Contact;

@@ -4,12 +4,12 @@
 
 namespace localworld {
 
-/// What an account shows to a group of its friends.
+/// What an account shows to one group of others.
 struct TVisibility {
     bool characters = true, account = true, inspection = false;
 };
 
-/// What everybody may see of an account, and what the viewer's group may see besides.
+/// What the viewer may see of the account. His group only adds to what everybody may see.
 TVisibility visibilityOf(TAccount& account, TAccount& viewer);
 
 }

@@ -106,7 +106,7 @@ private:
     /// To moving out as well as to handing over.
     quint8 obstacleToLeave(const TPlayer& player, const THouse& house, qint64 day) const;
     quint8 obstacleToAccept(const TPlayer& player, const THouse& house) const;
-    /// Each account may have one house and one guild hall. Null when it has no other of the kind.
+    /// Another one of the kind, house or guild hall, that the player's account rents; null when there is none.
     const THouse* findOther(const TPlayer& player, const THouse& house) const;
 
     void report(TPlayer& player);

@@ -4,7 +4,7 @@
 
 namespace localworld {
 
-/// What an account pays preys and hunting tasks with.
+/// What an account has for preys and hunting tasks, and from them.
 struct TPreyPurse {
     explicit TPreyPurse(const TAccount& account)
         : wildcards(account.isPremium() ? 12 : 0), tokens(account.isPremium() ? 85 : 0)

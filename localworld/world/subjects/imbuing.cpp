@@ -32,7 +32,7 @@ private:
     /// Kinds of result messages.
     enum EResult { Success = 0, Failure = 1 };
 
-    /// Things in the order in which they are looked for.
+    /// Takes the first of these things that can be imbued.
     void begin(TPlayer& player)
     {
         for (const ESlot slot : {ESlot::Weapon, ESlot::Shield, ESlot::Body, ESlot::Head, ESlot::Feet, ESlot::Back}) {

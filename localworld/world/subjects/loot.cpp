@@ -28,7 +28,7 @@ TObject* containerFor(const TPlayer& player, int category)
     return nullptr;
 }
 
-/// Quick loot: what a corpse holds goes into the containers that the player has chosen for it.
+/// Quick loot: picks up a thing, or what a corpse holds, by preference into the containers that the player has chosen.
 class TLoot {
 public:
     explicit TLoot(TWorld& world) : world(world)

@@ -44,7 +44,7 @@ void advise(TWorld& world, TPlayer& player, const TAdvice& advice)
         say(world, *person, advice.mode, advice.text);
 }
 
-/// Where the player's quest goes on, as far as that is one place.
+/// The next place on the way of the player's quest, if there is one.
 std::optional<TPosition> goalOf(TWorld& world, TPlayer& player)
 {
     constexpr int Near = 4;

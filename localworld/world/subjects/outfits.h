@@ -11,7 +11,7 @@ std::map<int, QString> outfitChoices(const TScenery& scenery, const QString& kin
 
 /// By which the store sells the outfit or mount; null for what it doesn't sell.
 const TStoreOffer* offerOf(int look);
-/// Outfits and mounts, by their numbers. What the store doesn't sell is everybody's.
+/// By the number of the look. What the store doesn't sell is everybody's.
 bool owns(TPlayer& player, int look);
 void own(TPlayer& player, int look);
 

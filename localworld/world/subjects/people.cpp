@@ -14,7 +14,7 @@ namespace {
 /// In fields.
 constexpr int TalkingRange = 4;
 
-/// Clients show a part for a few seconds over his head, and then the next one: each is as long as one can read by then.
+/// Clients show a part for a few seconds over the person's head, and then the next one. Short sentences share a part.
 QStringList partsOf(const QString& text)
 {
     constexpr int LongestPart = 70;
@@ -122,7 +122,7 @@ const TCreature* addresseeOf(TWorld& world, const TPlayer& speaker, const QStrin
     return nearest ? nearest : speaker.client.listener;
 }
 
-/// Next to another player, a whole sentence that is said aloud isn't meant for the villager who stands there, too.
+/// Next to another real player, a whole sentence that is said aloud isn't meant for the villager who stands there.
 bool isSaidToFriend(TWorld& world, const THeard& heard)
 {
     return heard.mode != ETextMode::SpeechToNpc && heard.text.contains(' ') &&
