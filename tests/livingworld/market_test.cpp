@@ -26,6 +26,17 @@ void accept(TPeer& peer, const MarketOffer& offer, int amount)
     peer.send(message);
 }
 
+/// How many the open market says that the player can offer.
+int sellable(TPeer& peer, const TObjectType& type)
+{
+    const auto market = peer.last<GameserverMessageMarketEnter>();
+    for (const auto& entry : market.available_items()) {
+        if (int(entry.type_id()) == type.id)
+            return int(entry.count());
+    }
+    return 0;
+}
+
 }
 
 TEST_F(LivingWorld, TheMarketTellsEverybodyWhatBecomesOfTheOffersHeSees)
@@ -86,14 +97,7 @@ TEST_F(LivingWorld, WhatLiesInTheStashIsSoldAfterWhatLiesInTheDepot)
     putInto(world, depot, TObject::make(arrow, InDepot));
     aldric.goTo(world.creature("Orla Penn")->position);
     aldric.say("market");
-    const auto owned = [&] {
-        const auto market = aldric.last<GameserverMessageMarketEnter>();
-        for (const auto& entry : market.available_items()) {
-            if (int(entry.type_id()) == arrow.id)
-                return int(entry.count());
-        }
-        return 0;
-    };
+    const auto owned = [&] { return sellable(aldric, arrow); };
     const auto sell = [&](int pieces) {
         GameclientMessageMarketCreate creation;
         creation.set_offer_kind(Sell);
@@ -111,6 +115,19 @@ TEST_F(LivingWorld, WhatLiesInTheStashIsSoldAfterWhatLiesInTheDepot)
     sell(Stashed + InDepot - 100);
     EXPECT_EQ(owned(), 0);
     EXPECT_FALSE(aldric.player.stash.contains(arrow.id));
+}
+
+TEST_F(LivingWorld, ABackpackIsSoldOnlyWhenItIsEmpty)
+{
+    const TObjectType& backpack = world.scenery.type("green backpack");
+    TObject& depot = depotOf(world, aldric.player);
+    const TObjectPointer filled = TObject::make(backpack, 1);
+    putInto(world, *filled, TObject::make(world.scenery.type("bread"), 1));
+    putInto(world, depot, filled);
+    putInto(world, depot, TObject::make(backpack, 1));
+    aldric.goTo(world.creature("Orla Penn")->position);
+    aldric.say("market");
+    EXPECT_EQ(sellable(aldric, backpack), 1);
 }
 
 TEST_F(LivingWorld, ByADepotTheMenuOfAThingOpensTheMarket)

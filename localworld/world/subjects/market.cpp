@@ -104,10 +104,12 @@ private:
         player.send(out);
     }
 
-    /// Pieces by type.
+    /// Pieces by type. A container with something in it isn't sold.
     std::map<int, int> storedGoods(TPlayer& player) const
     {
-        std::map<int, int> goods = countByType(depotOf(world, player).everythingInside());
+        TObjects objects = depotOf(world, player).everythingInside();
+        std::erase_if(objects, [](const TObjectPointer& object) { return !object->content.empty(); });
+        std::map<int, int> goods = countByType(objects);
         for (const auto& [typeId, count] : player.stash)
             goods[typeId] += count;
         return goods;
