@@ -1,8 +1,7 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
 
-/// The sunk ground of lists, chat and free text. Its children stand where they like; an item given as content fills it
-/// and gives it its height.
+/// A sunk ground. Its children stand where they like; an item given as content gets its width and gives it its height.
 Item {
     id: well
 

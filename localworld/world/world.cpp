@@ -13,8 +13,8 @@ constexpr int MillisecondsOfMinute = 2500;
 /// The instructions of a message with effects.
 enum EEffectInstruction : quint8 { End = 0, Effect = 3, MissileFromHere = 4 };
 
-/// Clients ask for their channels and quests as soon as the login has succeeded, and attack while they learn that they
-/// are dead.
+/// Clients join their channels as soon as the login has succeeded, and attack or track quests while they learn that
+/// they are dead.
 constexpr EFromClient MessagesAtTheDoor[] = {
     EFromClient::EnterWorld,      EFromClient::QuitGame, EFromClient::JoinChannel, EFromClient::SubscribeToUpdates,
     EFromClient::TrackQuestflags, EFromClient::Attack,   EFromClient::Follow};

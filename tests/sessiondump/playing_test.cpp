@@ -23,7 +23,7 @@ namespace {
 
 constexpr quint8 Ping = 29, PingBack = 30, Effects = 131;
 
-/// Plays a recording of a web server, by a clock that the test moves.
+/// Plays a recording from a web server, by a clock that the test moves.
 class SessiondumpPlayer : public testing::Test {
 protected:
     SessiondumpPlayer()

@@ -27,7 +27,7 @@ protected:
         return made;
     }
 
-    /// Of the item's own point.
+    /// Where a point of the item lies in the window.
     static QPoint at(const QQuickItem* item, int x, int y) { return item->mapToScene(QPointF(x, y)).toPoint(); }
 
     /// Leaves the button down.

@@ -22,7 +22,7 @@ TCompressedSpritesheetPointer sheetFile(const QColor& color)
     return std::make_shared<TReadOnlyMemoryBlob>(file);
 }
 
-/// Counts what it decodes.
+/// Notes what it decodes.
 class TCountingDecompressor : public TSpritesheetDecompressorSynchronous {
 public:
     QStringList decoded;

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// The second page of the gallery: controls that are made of others.
+/// Controls that are made of others, for the gallery to show when it is given this file.
 VelmoDialog {
     caption: "Composites"
     width: 880

@@ -19,7 +19,7 @@ struct TQuestGoal {
     QStringList visited = {};
     /// Only there kills count.
     QString district = {};
-    /// A thing to use at the place, else the player has to stand there.
+    /// A thing to use at the place, else the player has to go there.
     QString tool = {};
     std::optional<TPosition> place = {};
     int radius = 0;
@@ -45,7 +45,7 @@ struct TQuestStep {
     int experience = 0;
     /// Creatures that have to be there, with their homes.
     std::map<QString, TPosition> creatures = {};
-    /// In the end the client shows how it can be played.
+    /// In the end the client shows a newcomer how it can be played.
     bool explainsControls = false;
 };
 

@@ -43,7 +43,7 @@ struct TQuestNotes {
     std::map<int, TProgress> quests;
     /// Steps.
     std::set<int> tracked;
-    /// The quest of which he was told something last.
+    /// The quest of the last instruction.
     int latest = 0;
     /// The client's next wish is what it remembers of earlier games.
     bool isReturning = true;
@@ -78,7 +78,7 @@ QString instructionOf(TPlayer& player, const TQuest& quest, const TQuestStep& st
     return QString(step.instruction).replace("%1", QString::number(notesOf(player).quests[quest.id].count));
 }
 
-/// For who has closed the tracker.
+/// Also as a text, for who has closed the tracker.
 void instruct(TPlayer& player, const TQuest& quest, const TQuestStep& step)
 {
     notesOf(player).latest = quest.id;

@@ -26,7 +26,7 @@ bool takesTokens(const TCreature& trader)
     return trader.rule->has("tokens");
 }
 
-/// The things name their traders; what is sold for tokens has a table of its own.
+/// The things name their traders, but for what is sold for tokens.
 std::vector<TWare> waresOf(const TScenery& scenery, const TCreature& trader)
 {
     if (takesTokens(trader)) {

@@ -10,8 +10,8 @@
 
 #include <QRegularExpression>
 
-// What a spell needs and how long it cools down is taken from the client's tables, with which a server must agree.
-// What it does follows from its words.
+// Levels and cooldowns are taken from the client's tables, with which a server must agree. What a spell does follows
+// from its group and its words.
 namespace localworld {
 
 using namespace velmo::game;
@@ -178,7 +178,7 @@ void summonRace(const TCasting& casting)
     casting.caster.mana -= mana;
 }
 
-/// The one that he has chosen with his outfit is as tough as he is, and stays for a while.
+/// It is as tough as its master, and stays for a while.
 void summonCompanion(const TCasting& casting)
 {
     constexpr int Stay = 15 * 60 * 1000;

@@ -42,7 +42,7 @@ int priceOfMissingBlessings(const TPlayer& player)
     return price;
 }
 
-/// Empty when nothing is in the way.
+/// Empty when at most the price is in the way.
 QString obstacleTo(TWorld& world, TPlayer& player, const TStoreOffer& offer)
 {
     const int look = offer.look(world.scenery);
@@ -265,7 +265,7 @@ void askForMore(TRequest& request, const TStoreOffer& offer, int offerId)
     request.player.send(out);
 }
 
-/// False for somebody else's.
+/// False when the account has no such character.
 bool makeMainCharacter(TAccount& account, const QString& name)
 {
     const auto chosen = std::ranges::find(account.characters, name, &TAccount::TCharacter::name);

@@ -4,7 +4,7 @@
 
 namespace localworld {
 
-/// To all who are near enough for the mode.
+/// The mode decides who is near enough to hear it.
 void say(TWorld& world, const TCreature& speaker, ETextMode mode, const QString& text);
 /// A message about something said, up to its mode. What players say has a number, by which it can be reported.
 TByteWriter statement(TWorld& world, const TCreature& speaker, ETextMode mode);

@@ -59,7 +59,7 @@ struct TTeam {
     }
     int freeSlots() const { return free == NotGiven ? NotGiven : std::max(0, free - accepted()); }
     int takenSlots() const { return size == NotGiven ? accepted() : std::max(0, size - freeSlots()); }
-    /// Leaders hear how many slots are free, others how many are taken.
+    /// The message to a leader has the free slots here, the list of all teams the taken ones.
     QByteArray settings(int places) const
     {
         return TByteWriter().u16(minLevel).u16(maxLevel).u8(vocations).u16(size).u16(places).u32(startTime).raw(
@@ -78,7 +78,7 @@ bool isAbsent(const TPlayer& player)
     return player.rule->has("absent") && !player.isLoggedIn;
 }
 
-/// Teams that look for members. Some are the server's, and answer by themselves; players found the others.
+/// Teams that look for members. Some are the server's; players found the others.
 class TTeams {
 public:
     explicit TTeams(TWorld& world) : world(world)
@@ -171,7 +171,7 @@ private:
         announce(team->second, player);
     }
 
-    /// The server's teams that have started look for members anew.
+    /// The server's teams whose time to start is over look for members anew.
     void renewStarted()
     {
         for (const auto& [leaderId, team] : teams) {
@@ -268,7 +268,7 @@ private:
             letSomebodyAsk(player.id, FirstApplicant);
     }
 
-    /// One after the other, as long as there is a team.
+    /// One after the other, until the team has gone or suits nobody else.
     void letSomebodyAsk(quint32 leaderId, int delay)
     {
         world.after(delay, [this, leaderId] {

@@ -58,7 +58,7 @@ struct TTournamentPart {
     int vocation = 0;
     int finishedRounds = 3;
     int bestRank = 12;
-    /// In seconds since the world began, as some rounds were played before.
+    /// In seconds since the world began; below 0 for a round that was played before.
     qint64 dateOfBestRank = -40 * 24 * 60 * 60;
     /// What the last tournaments have brought, by the numbers with which it is claimed.
     std::map<int, const TObjectType*> unclaimed = {{1, &TScenery::instance().type("golden chalice")},
@@ -257,7 +257,7 @@ void TTournament::settle(TPlayer& player)
     sendPurchase(player);
 }
 
-// Information
+// Information, tickets and rewards
 
 TPhase TTournament::phaseNow() const
 {

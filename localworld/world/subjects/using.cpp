@@ -15,7 +15,7 @@ namespace localworld {
 
 namespace {
 
-/// Each turns into the other when it is used; so do all things "closed" and "open".
+/// Each turns into the other when it is used; so do "closed" and "open" doors and gates.
 constexpr std::pair<const char*, const char*> Switches[] = {
     {"torch", "burning torch"}, {"lantern", "lit lantern"}, {"lever", "thrown lever"}};
 
@@ -189,7 +189,7 @@ void useTool(TRequest& request, const TPlace& place, const std::function<void(TO
     }
 }
 
-/// Who clicks a person names what that person stands on. Null when it is something to be used.
+/// Who clicks a person names what that person stands on. Null for something to be used, and where nobody stands.
 const TCreature* personMeantBy(TWorld& world, const TPlace& place)
 {
     const TObjectType* const named = world.scenery.findType(place.typeId);

@@ -4,7 +4,7 @@
 
 namespace localworld {
 
-/// Takes a player up through the hole above the field. False when there is none.
+/// Takes a player up through a hole above the field or beside that. False when there is none.
 bool climbOut(TWorld& world, TPlayer& player, const TPosition& field);
 /// Refuses a player who has used a potion or a rune within the last second.
 void beginUseDelay(TWorld& world, TPlayer& player);

@@ -17,7 +17,7 @@ struct TRaid {
     std::vector<TCreature*> creatures;
 };
 
-/// Bosses and raids, by the hours of the table. Only a lively world has them.
+/// Bosses and raids, at the times of the table. Only a lively world has them.
 class TVisitors {
 public:
     explicit TVisitors(TWorld& world) : world(world)

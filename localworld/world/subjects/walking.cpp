@@ -199,7 +199,7 @@ void setOut(TRequest& request, const std::deque<QPoint>& path)
     player.path = path;
     player.client.errand.clear();
     player.client.mayLeadOn = mayLeadOn(path);
-    // A single step is a key's, and means only the field.
+    // A single step may be a key's, and means only the field.
     const bool isSeeking = path.size() > 1 && !player.client.mayLeadOn;
     player.client.sought = isSeeking ? whoIsMet(request.world.fields[end]) : nullptr;
     walkOn(request.world, player);
@@ -317,7 +317,7 @@ void walkOn(TWorld& world, TCreature& creature)
 
     const QPoint step = creature.path.front();
     creature.path.pop_front();
-    // Where the server itself leads him, nobody asks for a step that it could refuse, or for whoever stands there.
+    // On an errand the server leads him: nobody asks for a step that it could refuse, or for whoever stands there.
     const bool isAskedFor = player && player->client.errand.isEmpty();
     const TCreature* const other = whoIsMet(world.fields[creature.position + step]);
     // Refused, the client asks again: for the rest of a way that leads past the other, or for the last step to him.

@@ -5,7 +5,7 @@
 namespace localworld {
 
 /// How fast a creature is: factor * ln(speed + offset) + constant. A straight step takes 1000 times its ground's cost,
-/// divided by that, in milliseconds.
+/// divided by that, in milliseconds, and up to the next beat.
 inline constexpr struct {
     int factor = 400;
     int offset = 50;
@@ -23,15 +23,15 @@ TPosition freeFieldNear(TWorld& world, const TPosition& field);
 bool likesToStepOn(TWorld& world, const TCreature& creature, const TPosition& field);
 /// Puts a creature onto a free field there at once.
 void teleport(TWorld& world, TCreature& creature, const TPosition& field);
-/// Where stairs, ladders and holes lead; nothing for other objects.
+/// Where stairs, a hole and the like lead; nothing for what stays on its floor.
 std::optional<TPosition> otherEndOf(const TObject& object);
 
 /// Gives a creature its path to a field beside the goal; walkOn sets out. False when there is no way.
 bool walkTowards(TWorld& world, TCreature& creature, const TPosition& goal);
-/// Returns when the player stands at the field. Else he walks there, where his message is answered anew; this answer
-/// ends with a silent refusal.
+/// Returns when the player stands at the field. Else this answer ends with a refusal: a silent one when he can walk
+/// there, where his message is answered anew.
 void approach(TRequest& request, const TPosition& field);
-/// Takes the path's next step, if its time has come.
+/// Takes the path's next step, if its time has come. At the end a player does what he came for.
 void walkOn(TWorld& world, TCreature& creature);
 
 }

@@ -107,7 +107,7 @@ TEST(CompressedFile, RefusesOtherContent)
         container(0, Text, Text.size()).chopped(1),       // a packed size past the end
         container(0, Text, 3),                            // more data than announced
         container(3, deflated(Text), 0xffffffff),         // an absurd size
-        QByteArray("p\0\xff\xff\xff\xff\xff\xff\x01", 9), // a size without end
+        QByteArray("p\0\xff\xff\xff\xff\xff\xff\x01", 9), // a size of too many bytes
     };
     for (const auto& content : cases)
         EXPECT_FALSE(unpackCompressedFile(content)) << content.toHex().toStdString();

@@ -34,7 +34,7 @@ using TSimpleModel = TRecordModel<velmo::shared::TSimpleVectorAbstractListModel<
 using TPartialModel = TRecordModel<velmo::shared::TPartialUpdateVectorAbstractListModel<TRecord>>;
 using TOrderedModel = TRecordModel<velmo::shared::TOrderedVectorAbstractListModel<TRecord>>;
 
-/// Fills a model twice and writes down what the second filling announces, as "insert 3-4".
+/// Writes down what a model announces, as "insert 3-4".
 class TObservedModel {
 public:
     TObservedModel(QAbstractItemModel& model) : model(model)
