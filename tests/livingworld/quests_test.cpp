@@ -251,6 +251,11 @@ TEST_F(LivingWorld, TheTrackerFollowsTheWishesOfTheClient)
     aldric.send(wish);
     EXPECT_THAT(tracked(aldric), HasSubstr("A Cold Forge/1. Cold hands")) << "the present step for a later one";
     EXPECT_EQ(aldric.last<GameserverMessageTrackQuestflags>().questflags_size(), 1);
+
+    kill(world, aldric.player);
+    aldric.send<GameclientMessageEnterWorld>();
+    aldric.send<GameclientMessageTrackQuestflags>();
+    EXPECT_EQ(tracked(aldric), "") << "the client doesn't tell its wish anew after a death";
 }
 
 TEST_F(LivingWorld, NobodyBeginsAQuestThatIsFarTooHard)

@@ -120,10 +120,8 @@ public:
         world.on(EFromClient::GetQuestLog, [](TRequest& request) { showLog(request.player); });
         world.on(EFromClient::GetQuestLine, [](TRequest& request) { showQuest(request); });
         world.on(EFromClient::TrackQuestflags, [](TRequest& request) { track(request); });
-        world.entered.push_back([](TWorld&, TPlayer& player) {
-            notesOf(player).isReturning = true;
-            showTracked(player);
-        });
+        world.entered.push_back([](TWorld&, TPlayer& player) { showTracked(player); });
+        world.loggedOut.push_back([](TWorld&, TPlayer& player) { notesOf(player).isReturning = true; });
         world.reports.push_back(markPersons);
         world.topics.push_back([this](TPlayer& player, const TCreature& person, const QString& word) {
             return answer(player, person, word);
@@ -189,7 +187,7 @@ private:
     {
         TPlayer& player = request.player;
         std::set<int>& tracked = notesOf(player).tracked;
-        if (!std::exchange(notesOf(player).isReturning, !player.isInWorld))
+        if (!std::exchange(notesOf(player).isReturning, false))
             tracked.clear();
         for (int count = request.in.u8(); count > 0; --count) {
             const int id = request.in.u16();
