@@ -9,7 +9,7 @@ VelmoPanelWithCaption {
     required property QtObject controller
     property int typeId: 0
     property bool mayCreate: true
-    /// What the player's goods or gold allow at this price.
+    /// The most pieces that can be offered at this price.
     property int largestAmount: 0
     property int packetSize: 1
 
@@ -73,7 +73,7 @@ VelmoPanelWithCaption {
             Layout.preferredWidth: 86
             buttonsVisible: false
             to: 999999999
-            // While another one is being typed, the amount stays.
+            // The amount stays when the field is emptied for another price.
             onValueModified: if (value > 0) form.requestLimit()
         }
 

@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// All that is known of an item, beside the prices it has had.
+/// The details of an item at the left, at the right how it has been traded.
 GridLayout {
     id: texts
 

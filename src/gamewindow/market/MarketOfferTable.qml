@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import "qrc:/qmlcomponents"
 
-/// Offers to choose from. A new list leaves nothing chosen, so that no second click trades another offer.
+/// A table of offers. A new list leaves nothing chosen, so that no second click trades another offer.
 VelmoTableView {
     /// A list of TDisplayMarketOffer, or null before it has come.
     property var offers: null

@@ -117,7 +117,7 @@ private:
     quint16 selectedTypeId = 0;
     /// The player has looked for something since the market opened.
     bool hasSearched = false;
-    /// What the form for a new offer says.
+    /// What the form for a new offer has last asked about.
     QString formOfferType;
     int formPiecePrice = 0;
     TRows buyOffers, sellOffers;

@@ -43,7 +43,7 @@ Item {
         smooth: false
     }
 
-    // Without the free corners of the symbol, where the player means a field beside it.
+    // Without the symbol's rim, where the player means a field beside it.
     MouseArea {
         x: 2
         y: 2

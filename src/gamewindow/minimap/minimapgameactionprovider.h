@@ -10,8 +10,8 @@ namespace velmo::minimap {
 
 struct TMinimapMarker;
 
-/// What a click on the minimap or on the encyclopedia's map can do; the control scheme chooses among it. The player
-/// walks to walkTarget, which is the field itself or what is seen there on the player's floor.
+/// What a click on the minimap can do; the control scheme chooses among it. The encyclopedia's map adds more. The
+/// player walks to walkTarget, which is the field itself or what is seen there on the player's floor.
 class TMinimapGameActionProvider {
 public:
     static input::TGameActionList getGameActionsForCoordinate(const worldmap::TWorldMapCoordinate& field,

@@ -39,8 +39,7 @@ private:
     TMinimapMarker marker;
 };
 
-/// Keeps an item on the minimap for each marker in sight. An item is made over several frames, moved from then on,
-/// and goes when its marker leaves the area.
+/// Keeps an item on the minimap for each marker in sight. Making one may take several frames.
 class TMinimapMarkerOverlayController {
 public:
     /// Throws std::runtime_error when the marker's document has errors.

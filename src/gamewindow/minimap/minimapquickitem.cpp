@@ -13,7 +13,7 @@ using gamewindow::TMouseCursorController;
 
 namespace {
 
-/// The nodes of the tiles are its children, so that the scene graph frees them with it, on its own thread.
+/// The nodes of the tiles are its children, so that the scene graph frees them with it.
 struct TTilesNode : QSGTransformNode {
     /// The cache key of a tile's picture, and how far its texture was enlarged.
     using TKey = std::pair<qint64, float>;
@@ -49,7 +49,7 @@ QSGNode* TMinimapQuickItem::updatePaintNode(QSGNode* oldNode, UpdatePaintNodeDat
     if (const QMatrix4x4 matrix = visibleArea->getTransformation(); matrix != root->matrix())
         root->setMatrix(matrix);
 
-    // The software renderer would scale the whole tile in every frame.
+    // So the software renderer needn't scale a tile whenever it draws it.
     const bool isSoftware = window()->rendererInterface()->graphicsApi() == QSGRendererInterface::Software;
     const float enlargement = isSoftware ? visibleArea->getScaleFactor() : 1;
 

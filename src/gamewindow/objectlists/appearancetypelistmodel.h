@@ -44,7 +44,7 @@ struct TAppearanceTypeListStyle {
     bool countByTypeId = false;
 };
 
-/// Types of objects with how many of each the player has and what they are worth. Documents see it through a
+/// Types of objects with what they are worth and how many of each a count storage has. Documents see it through a
 /// TAppearanceTypeListModelSortFilterProxy, only that of the stash directly; for single objects there is
 /// TAppearanceInstanceListModel.
 class TAppearanceTypeListModel

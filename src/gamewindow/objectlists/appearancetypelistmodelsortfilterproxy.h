@@ -27,8 +27,8 @@ struct TAppearanceTypeRestrictions {
 /// rowOfType.
 class TAppearanceTypeListModelSortFilterProxy : public shared::TSimpleVectorAbstractListModel<int> {
     Q_OBJECT
-    /// How many types fit the filter, also those that the restrictions hide; -1 while the list waits for a filter or
-    /// for a player.
+    /// How many types the list would have without the restrictions and showLockerOnly; -1 while it waits for a filter
+    /// or the player.
     Q_PROPERTY(int fittingCount READ getFittingCount NOTIFY fittingCountChanged)
 
 public:
@@ -95,7 +95,7 @@ private:
     bool meetsRestrictions(const appearances::TAppearanceType& type) const;
 
     TAppearanceTypeListModel model;
-    /// All rows of the model; empty until a filter needs them.
+    /// All rows of the model; empty until they are needed.
     std::vector<TNamedRow> rowsByName;
     std::shared_ptr<game::TPlayerData> playerData;
     TFilter filter;

@@ -31,7 +31,7 @@ bool qmlObjectCategoryTextLess(const std::shared_ptr<TQmlObjectCategory>& left,
 // The objects of these two lists live as long as the program.
 /// What the market trades.
 QList<QObject*> marketCategoryList();
-/// What a depot can hold: with gold and the unsorted, without the store's coins. Needs the translations.
+/// For the depot and the encyclopedia: with gold and the unsorted, without the store's coins. Needs the translations.
 QList<QObject*> getMarketCategoryList();
 
 }

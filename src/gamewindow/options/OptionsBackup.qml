@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Saves all options to a file and loads them from one. Loading is only possible outside the game.
+/// Saves a backup and loads one. Loading is only possible outside the game.
 RowLayout {
     required property QtObject controller
 

@@ -32,7 +32,7 @@ VelmoDialog {
         Qt.callLater(keepKeyboard);
     }
     onVisibleChanged: {
-        // Qt crashes when half a combo box is destroyed, so the place for what is found is made whole before.
+        // Completes the place for what is found, so that nothing half made is destroyed with the dialog.
         found.asynchronous = visible;
         Qt.callLater(keepKeyboard);
     }

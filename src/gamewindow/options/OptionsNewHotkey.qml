@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import "qrc:/qmlcomponents"
 
-/// Begins a hotkey for something that isn't in the table.
+/// Begins a hotkey for a spell, an object or a text.
 RowLayout {
     required property QtObject controller
 

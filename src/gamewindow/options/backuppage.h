@@ -42,8 +42,8 @@ public:
     bool getIsBusy() const { return isBusy; }
 
     enum EFileQuestion { SaveBackup, LoadBackup, ImportMapFolder, ImportMapFile };
-    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does. For a
-    /// backup, the last one is proposed.
+    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does. The
+    /// proposal is for backups.
     std::function<QString(EFileQuestion, const QString& proposal)> askForFile;
 
 public slots:
@@ -85,7 +85,7 @@ private:
     TSelfClosingMessageDialog messageDialog;
     bool isBusy = false;
     bool isPacking = false;
-    /// Where the player has last saved or loaded one, and what the next dialog proposes.
+    /// What the next dialog proposes: the file that was chosen last, if there is one.
     QString lastBackup = QDir::home().filePath("Velmo.zip");
     /// The options have closed since the last click.
     bool isLeft = false;

@@ -15,7 +15,7 @@ class TOptionEntry : public QObject {
     /// A TOptionRow::EControl.
     Q_PROPERTY(int control READ getControl CONSTANT)
     Q_PROPERTY(QString text READ getText CONSTANT)
-    /// With its group, where it stands among what a search has found.
+    /// For what a search has found: with the group, if that explains it.
     Q_PROPERTY(QString foundText READ getFoundText CONSTANT)
     Q_PROPERTY(QString tooltip READ getTooltip CONSTANT)
     Q_PROPERTY(QString lead READ getLead CONSTANT)

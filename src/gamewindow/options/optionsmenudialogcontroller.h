@@ -105,7 +105,7 @@ signals:
     void currentPageChanged();
     void searched();
     void frameRateChanged();
-    // For others than this client: the backup page reads the older clients' maps itself.
+    // These only tell of it: the backup page reads the older clients' maps itself.
     void standAloneClientMinimapImportRequest(const QString& AutomapDirectory);
     void flashClientMinimapImportRequest(const QString& MinimapExportFile);
     /// Before a backup, so that it has what the game only writes at its end.

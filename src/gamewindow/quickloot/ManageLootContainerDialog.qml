@@ -126,7 +126,7 @@ VelmoDialog {
                         if (currentIndex < 0)
                             return;
                         dialog.controller.removeItemFromList(chosenType);
-                        // The view would count its rows only with the next frame, and the key may repeat before that.
+                        // The view would follow only with the next frame, and the key may repeat before that.
                         flickable.forceLayout();
                         select(currentIndex);
                     }
