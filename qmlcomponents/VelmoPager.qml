@@ -5,7 +5,7 @@ import QtQuick.Layouts 1.15
 Item {
     id: pager
 
-    /// From 1.
+    /// From 1 in the pager's own text.
     property int page: 1
     property int pageCount: 1
     property string text: qsTrId("pager_page_of").arg(page).arg(pageCount)

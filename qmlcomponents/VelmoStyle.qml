@@ -34,7 +34,7 @@ QtObject {
     // The keyboard focus, the text cursor and fresh news in a tab; nothing else.
     readonly property color focus: "#FFDD8F"
 
-    // Texts. Ash, danger and link are readable only on page and on darker grounds.
+    // Texts. Ash and danger are hard to read on grounds that are lighter than page.
     readonly property color ivory: "#EDE3CE"
     readonly property color sand: "#C4B598"
     readonly property color ash: "#A69983"
