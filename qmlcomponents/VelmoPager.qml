@@ -14,7 +14,7 @@ Item {
     property string nextTooltipText: qsTrId("pager_next_tooltip")
     property bool hasPrevious: page > 1
     property bool hasNext: page < pageCount
-    /// Off in the game window, where the chat keeps the keyboard.
+    /// Off where something else keeps the keyboard, such as the chat in the game window.
     property bool takesKeyboard: true
     property bool hidesRestingArrows: false
     /// Two more arrows lead to the first page and to the last.

@@ -12,7 +12,7 @@ VelmoScrollArea {
     /// What the entries are, such as a category and a search text. Those of another subject are seen from the top,
     /// while new ones of the same leave the view where the player has scrolled to.
     property string subject
-    /// Off in the game window, where the chat keeps the keyboard.
+    /// Off where something else keeps the keyboard, such as the chat in the game window.
     property bool takesKeyboard: true
     /// For entries that a single click opens. Only Return activates them: a double click has clicked them already.
     property bool opensByClick: false
