@@ -254,7 +254,7 @@ void packedSheet(benchmark::State& state)
 }
 BENCHMARK(packedSheet)->Unit(benchmark::kMillisecond);
 
-/// From the start of loading to the first full screen of objects, their sheets decoded. At most 300 ms.
+/// From the start of loading to the first hundred objects, their sheets decoded. At most 300 ms.
 void startUp(benchmark::State& state)
 {
     needApplication();

@@ -98,7 +98,7 @@ void aPageOfCreaturesIsTurned(benchmark::State& state)
     measureFrames(state, scene.window, [&] { scene.bestiary->requestMonsterPageSwitch(1 + page++ % 60); });
 }
 
-/// Among ten thousand things, with the longest list of findings in turn with a short one.
+/// Among ten thousand things, of which all, a third or a few are found.
 void aLetterIsTyped(benchmark::State& state)
 {
     TEncyclopediaScene scene;

@@ -8,8 +8,8 @@
 #include <limits>
 #include <QBuffer>
 
-// A whole map, the largest message of a session, from the wire of the game into memory. Protocol Buffers set
-// the mark: the counters tell how long they need for the same message from its own serialised form.
+// A whole map from the wire of the game into memory. Protocol Buffers set the mark: the counters tell how long they
+// need for the same message from its own serialised form.
 
 namespace velmo::protocol {
 

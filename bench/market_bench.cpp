@@ -17,7 +17,7 @@ namespace {
 
 constexpr quint16 TradedThings = 5000, FirstThing = 1000;
 
-/// Things of all categories, each with a picture.
+/// Things of twenty categories, each with a picture.
 struct TManyThings : appearances::TAppearancesManager {
     std::vector<appearances::TAppearanceType> marketAppearanceTypes() const override
     {

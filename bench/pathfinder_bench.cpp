@@ -9,7 +9,7 @@
 
 // Finding a way happens between two frames, so the longest search must fit there with ease: 3 ms to a field 100 fields
 // away through the town, 10 ms when there is no way at all. Boost's A* on the same costs is the yardstick; its graph is
-// built before the clock starts, while findPath lays out its grid in every call.
+// built before the clock starts, while findPath reads the costs in every call.
 
 namespace velmo::walking {
 namespace {
@@ -56,7 +56,8 @@ TSearch throughAMaze()
     return search;
 }
 
-/// The start is walled in. The search begins at the destination, so nothing ends it before it has seen every field.
+/// The start is walled in. The search begins at the destination, so nothing ends it before it has seen every field that
+/// it can reach.
 TSearch withoutAWay()
 {
     TSearch search = throughTheTown();

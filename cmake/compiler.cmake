@@ -1,7 +1,7 @@
 # How everything of ours is compiled: warnings are errors, and all modules share one
 # precompiled header and all tests another, which only works while they are compiled with the same flags.
 
-# Clang fills some hundred megabytes for each file, which takes a fifth less time in large pages.
+# Clang fills some hundred megabytes for each file, which takes less time in large pages.
 set(CMAKE_CXX_COMPILER_LAUNCHER env
     GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=134217728:glibc.malloc.mmap_threshold=134217728)
 
@@ -24,7 +24,7 @@ endif()
 
 set(CMAKE_CXX_FLAGS_DEBUG "-g1")
 if(VELMO_SANITIZE)
-    # The address sanitizer finds most of what the three checks that are left out would, at a fraction of their time.
+    # The three checks that are left out take time, and the address sanitizer finds most of what they would.
     add_compile_options(-O1 -fsanitize=address,undefined -fno-sanitize=null,object-size,alignment
         -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
@@ -42,7 +42,7 @@ target_link_libraries(velmo_base INTERFACE
 # Qt5::Test would put the build folder on every command line.
 set_property(TARGET Qt5::Test PROPERTY INTERFACE_COMPILE_DEFINITIONS QT_TESTLIB_LIB)
 
-# It is the client that is to be tried optimised; the tests' own code would only take twice as long to compile.
+# It is the client that is to be tried optimised; the tests' own code would only take longer to compile.
 add_library(velmo_testing INTERFACE)
 target_link_libraries(velmo_testing INTERFACE Qt5::Test GTest::gmock)
 target_compile_options(velmo_testing INTERFACE -O0)

@@ -45,7 +45,7 @@ function(velmo_module name)
     set_property(GLOBAL APPEND PROPERTY VELMO_MODULES velmo_${name})
 endfunction()
 
-# velmo_program(client DEPENDS client) makes a program out of the folder's sources.
+# velmo_program(client DEPENDS client) makes a program out of the folder's sources, or only of those in SOURCES.
 function(velmo_program name)
     cmake_parse_arguments(PROGRAM "" "" "DEPENDS;LIBRARIES;SOURCES" ${ARGN})
     if(NOT PROGRAM_SOURCES)

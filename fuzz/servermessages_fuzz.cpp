@@ -18,7 +18,7 @@ namespace {
 
 void silence(QtMsgType, const QMessageLogContext&, const QString&) {}
 
-/// All that a game server can say to the client, from the frames on its connection to the queue of messages.
+/// Hears what a game server can say to the client, from the frames on its connection to the queue of messages.
 class TReceivingEnd {
 public:
     TReceivingEnd()

@@ -1,9 +1,8 @@
 import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
-/// A place for one object: in containers, the inventory, the stash and wherever else objects stand side by side. What
-/// only some slots need is made for those alone. Side by side in a VelmoGridView they work by keyboard; one alone does
-/// with activeFocusOnTab, where Space clicks it.
+/// A place for one object: in containers, the inventory, the stash and wherever else objects stand side by side. In a
+/// VelmoGridView they work by keyboard; one alone does with activeFocusOnTab, where Space clicks it.
 Item {
     id: slot
 
@@ -26,7 +25,7 @@ Item {
     property string lootvalueImageSourceUnderItem
     property string lootvalueImageSourceOverItem
 
-    /// The TObjectLook of the object, or null. Where there is no single object, its type and count do.
+    /// The TObjectLook of the object, or null. A document that has none sets type and count alone.
     property var look: null
     property int objectAppearanceInstanceTypeId: look ? look.typeId : 0
     property int objectAppearanceInstanceCumulativeCount: look ? look.count : 0

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// The place for the content of a dialog, a group or a well. It wants to be as large as its first item, in whole
-/// pixels, and gives that item the size that it gets itself; a text gets only the width.
+/// The place for the content of a dialog, a group, a panel or a well. It wants to be as large as its first item, in
+/// whole pixels, and gives that item the size that it gets itself; a text gets only the width.
 ///
 /// No bindings do that: texts and layouts arrange themselves when they are asked for a size or given one, which would
 /// look like a loop.

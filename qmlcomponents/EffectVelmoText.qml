@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtGraphicalEffects 1.15
 import com.morvane.qmlcomponents 1.0
 
-/// Large letters of which the colour runs from the top to the foot. Without OpenGL they have the colour of the top.
+/// Letters of which the colour runs from the top to the foot. Without OpenGL they have the colour of the top.
 Item {
     property alias text: letters.text
     property alias styleType: letters.styleType

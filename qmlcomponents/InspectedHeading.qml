@@ -5,7 +5,7 @@ import QtQuick.Layouts 1.15
 RowLayout {
     id: heading
 
-    /// One of the controller's inspectObjectList.
+    /// A TInspectObjectQMLData.
     property QtObject entry
 
     spacing: VelmoStyle.marginNarrow

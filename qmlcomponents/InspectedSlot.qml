@@ -2,7 +2,7 @@ import QtQuick 2.15
 
 /// An inspected object, or the empty slot of an inspected character.
 ContainerSlot {
-    /// One of the controller's inspectObjectList.
+    /// A TInspectObjectQMLData.
     property QtObject entry
 
     slotText: entry.textOnSprite

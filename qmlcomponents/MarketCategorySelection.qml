@@ -14,7 +14,6 @@ ColumnLayout {
     property bool showObjectCounts: false
     /// Whether the list can be narrowed to what lies in the depot.
     property bool offersLockerOnly: true
-    /// What the check box begins with.
     property bool showLockerOnly: false
     /// Whether the search field stands below the restrictions.
     property bool searchesLast: false
@@ -49,7 +48,7 @@ ColumnLayout {
         searchField.forceActiveFocus();
     }
 
-    // For a document that comes back to an earlier choice. The first two tell nobody.
+    // For a document that chooses for the player. The first two tell nobody.
     function setRestrictions(byLevel, byVocation, byOneHand, byTwoHands) {
         level.checked = byLevel;
         vocation.checked = byVocation;

@@ -23,7 +23,7 @@ Item {
     /// Of what stood above the keeper.
     property int keptHeight: 0
 
-    /// An item of another pane was dropped here, above the one with this index.
+    /// An item of another pane was dropped here, to become the one with this index.
     signal dropped(Item item, int index)
 
     component ScrollButton: VelmoButton {
@@ -51,7 +51,7 @@ Item {
         return parts.reduce((sum, part) => sum + part.height, 0);
     }
 
-    /// Cuts what is higher than the others can afford. Depends on nothing that is forgotten between two sessions.
+    /// Cuts what is higher than the others can afford.
     function share(parts, room) {
         const heightOfAll = level => parts.reduce((sum, part) => sum + heightAt(part, level), 0);
         let level = 0;

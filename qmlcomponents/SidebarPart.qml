@@ -12,7 +12,7 @@ FocusScope {
     property int handleHeight: height
     /// In which item it is drawn while it is carried, so that it can leave its pane.
     property Item carriedIn: null
-    /// The pane that it stood in when the player last pressed on it; null before that.
+    /// The pane that it stood in when its handle was last pressed; null before that.
     property Item homePane: null
     readonly property bool dragged: handle.drag.active
 

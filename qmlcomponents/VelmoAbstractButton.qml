@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
 
 /// What buttons and check boxes are made of. Qt's own button keeps silent about the second of two quick clicks; here it
-/// counts as well.
+/// can count as well.
 T.AbstractButton {
     /// Off for what is meant once, however often an impatient hand clicks: "Buy", and whatever a second click undoes.
     property bool countsQuickClicks: true

@@ -13,7 +13,7 @@ Item {
 
     /// The id of a text while the answer is on its way.
     property string loadingText
-    /// For an answer that has brought nothing.
+    /// Why there is nothing, while no answer is on its way.
     property string emptyText
     /// The page shows nothing else.
     property bool isAlone: true

@@ -1,6 +1,7 @@
 import QtQuick 2.15
 
-/// A creature of the bestiary, enlarged by the largest whole factor that fits into the item.
+/// A creature of the bestiary, enlarged by the largest whole factor up to largestFactor with which it fits into the
+/// item.
 VelmoRace {
     property int largestFactor: 8
 

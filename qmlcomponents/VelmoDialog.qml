@@ -13,7 +13,7 @@ import QtQuick.Window 2.15
 ///         ColumnLayout { ... }
 ///     }
 ///
-/// A document without such a button, or with more to do, has its own returnPressed() and cancelPressed().
+/// A document in which a key does something else has its own returnPressed() or cancelPressed().
 FocusScope {
     id: dialog
 

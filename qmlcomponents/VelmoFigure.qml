@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// An outfit, a mount or a creature in a frame. Takes the item that draws it, with the size that it draws; one that is
-/// too large shrinks to fit.
+/// A picture in a frame, such as an outfit, a mount or a creature. Takes the item that draws it, with the size that it
+/// draws; one that is too large shrinks to fit.
 Item {
     id: figure
 

@@ -7,7 +7,7 @@ import QtQuick 2.15
 VelmoAbstractButton {
     id: card
 
-    /// A bar for each, from 0 to 1. They turn green when all are full.
+    /// A bar for each, from 0 to 1.
     property var progress: []
     property string detail
     property bool selected: false

@@ -1,7 +1,8 @@
 import QtQuick 2.15
 
 /// Pictures side by side to choose one from, by mouse or with the arrow keys: objects, outfits, mounts. Any item can be
-/// a cell; the grid marks the current one and leaves the mouse to the cells as well. Only the visible ones exist:
+/// a cell; the grid marks the current one and leaves the mouse to the cells as well. A cell that is out of sight may be
+/// deleted, and made anew:
 ///
 ///     VelmoGridView {
 ///         model: controller.objects
@@ -29,7 +30,7 @@ VelmoSelectionArea {
         return rows * cellHeight - VelmoStyle.containerSlotsMargin + 2 * (padding + frameWidth);
     }
 
-    /// The cell so many rows below the current one, in the same column as long as there are rows.
+    /// The place so many rows below the current one in the same column, as far as there are rows.
     function cellBelow(rows) {
         const row = Math.floor(currentIndex / columns);
         const lastRow = Math.floor((count - 1) / columns);
@@ -87,7 +88,7 @@ VelmoSelectionArea {
         smooth: false
     }
 
-    // Sees every press first and passes it on to the cell, which gets the rest of the click.
+    // Sees a press first and passes it on to the cell, which gets the rest of the click.
     MouseArea {
         property int pressedCell: -1
         property double pressedAt: 0

@@ -1,7 +1,6 @@
 import QtQuick 2.15
 
-/// A row of a VelmoListView or of a table. Takes a text, or any content of its own: that lies over the row's ground
-/// and leaves the mouse to it.
+/// A row of a VelmoListView or of a table. Takes a text, or any content of its own, which lies over the row's ground.
 MouseArea {
     id: row
 

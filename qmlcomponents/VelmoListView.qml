@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
-/// A list to choose from, by mouse or with the arrow keys. Its delegate is a VelmoListRow, or something made of one:
+/// A list to choose from, by mouse or with the arrow keys. Its delegate is mostly a VelmoListRow or made of one:
 ///
 ///     VelmoListView {
 ///         model: controller.names

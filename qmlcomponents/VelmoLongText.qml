@@ -2,7 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import QtQuick.Window 2.15
 
-/// Running text of a dialog that others have written, such as the server. Where it would be too high for the window, it
+/// Running text of a dialog that may be long, such as the server's. Where it would be too high for the window, it
 /// scrolls, so that the buttons below it stay there.
 Item {
     id: view

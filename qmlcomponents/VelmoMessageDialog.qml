@@ -22,7 +22,7 @@ FocusScope {
     readonly property var leftButtons: Array.from(buttons).filter(button => standsApart(button))
     readonly property var rightButtons: Array.from(buttons).filter(button => !standsApart(button))
 
-    /// A button of the third kind stands at the left, unless it is an answer itself.
+    /// A custom button stands at the left, unless it is an answer itself.
     function standsApart(button) {
         return hasAnswers && button.identifier === MessageDialogButton.ButtonCustom && !button.isPressedByReturn;
     }

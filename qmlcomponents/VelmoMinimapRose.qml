@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// Eight arrows that scroll a map, around a disc that shows the sky and stands for the map's middle. An arrow that is
-/// held goes on scrolling.
+/// Eight arrows that scroll a map, around a disc that shows the sky and leads back to the player. An arrow that is held
+/// goes on scrolling.
 MouseArea {
     id: rose
 
@@ -32,7 +32,7 @@ MouseArea {
     preventStealing: true
     pressAndHoldInterval: 350
     onPressAndHold: repeater.start()
-    // When it was pressed, mouseX may still tell where the mouse was before.
+    // In onPressed, pointedArrow may still tell where the mouse was before.
     onPressedChanged: {
         repeater.stop();
         if (pressed)

@@ -11,7 +11,7 @@ MouseArea {
     acceptedButtons: Qt.AllButtons
     hoverEnabled: true
     onClicked: anyButtonClicked()
-    // A handler, even an empty one, takes the wheel. Tab comes here when there is no other control in the dialog.
+    // A handler, even an empty one, takes the wheel, and a Tab that the content hasn't used.
     onWheel: {}
 
     Keys.onTabPressed: {}

@@ -21,7 +21,7 @@ FocusScope {
     /// left, or with Return; what the document has rounded waits to be corrected.
     property bool showsValue: true
 
-    /// What the document makes of a number that is being typed shows only when the field is left.
+    /// What the document makes of a number that is being typed doesn't take its place.
     property bool isTyping: false
     property bool isWriting: false
     readonly property int buttonsWidth: buttonsVisible ? 2 * (VelmoStyle.controlHeight + VelmoStyle.marginSmall) : 0
@@ -95,7 +95,7 @@ FocusScope {
             change(value + steps * stepSize);
     }
 
-    /// Nothing is accepted that was not seen: the first Return completes the number, the next is the dialog's.
+    /// Nothing is accepted that was not seen: Return is the dialog's only while the value stands in the field.
     function returnPressed(event) {
         event.accepted = !showsValue;
         if (event.accepted)

@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// The page below a VelmoTabBar.
+/// The ground of a page to which tabs or the rows of a list lead.
 VelmoPanel {
     texture: "background-light"
 }

@@ -5,7 +5,7 @@ import QtQuick.Layouts 1.15
 Item {
     id: pager
 
-    /// From 1.
+    /// From 1 in the pager's own text.
     property int page: 1
     property int pageCount: 1
     property string text: qsTrId("pager_page_of").arg(page).arg(pageCount)
@@ -14,7 +14,7 @@ Item {
     property string nextTooltipText: qsTrId("pager_next_tooltip")
     property bool hasPrevious: page > 1
     property bool hasNext: page < pageCount
-    /// Off in the game window, where the chat keeps the keyboard.
+    /// Off where something else keeps the keyboard, such as the chat in the game window.
     property bool takesKeyboard: true
     property bool hidesRestingArrows: false
     /// Two more arrows lead to the first page and to the last.

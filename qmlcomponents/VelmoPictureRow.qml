@@ -17,7 +17,7 @@ VelmoListRow {
     property string detail
     /// That of the name, as in VelmoText.
     property string styleType
-    /// For what can be chosen but not had or used now.
+    /// For what can be chosen but is unknown, or can't be had or used now.
     property bool dim: false
     property color textColor: dim && !selected ? VelmoStyle.ash : VelmoStyle.ivory
     property color detailColor: selected ? VelmoStyle.ivory : dim ? VelmoStyle.ash : VelmoStyle.sand

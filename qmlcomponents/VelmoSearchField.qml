@@ -1,8 +1,8 @@
 import QtQuick 2.15
 
 /// A text field that asks for a search once the user stops typing, and can be emptied with a click or with Esc. Return
-/// searches at once. While the field is empty, both keys are the dialog's. With escapeEmpties off, as in the game
-/// window, Esc always is the document's, which gives the keyboard back.
+/// searches at once. Where there is nothing to empty or to search for, the keys are the dialog's. With escapeEmpties
+/// off, as in the game window, Esc always is the document's, which gives the keyboard back.
 VelmoTextField {
     id: field
 

@@ -6,13 +6,13 @@ import com.morvane.qmlcomponents 1.0
 VelmoScrollArea {
     id: area
 
-    /// -1 for none. Only the document and the user choose another entry, never the model: when rows come, go or change
-    /// places, the index follows the entry, and ends with it.
+    /// -1 for none. Only the document and the user choose another entry, never the model: when rows of an item model
+    /// come, go or change places, the index follows the entry, and ends with it. Another model leaves it as it is.
     property int currentIndex: -1
     /// What the entries are, such as a category and a search text. Those of another subject are seen from the top,
     /// while new ones of the same leave the view where the player has scrolled to.
     property string subject
-    /// Off in the game window, where the chat keeps the keyboard.
+    /// Off where something else keeps the keyboard, such as the chat in the game window.
     property bool takesKeyboard: true
     /// For entries that a single click opens. Only Return activates them: a double click has clicked them already.
     property bool opensByClick: false
@@ -88,7 +88,7 @@ VelmoScrollArea {
         isIndexNew = isModelNew = false;
     }
 
-    /// Qt's views choose an entry by themselves when their model changes, and scroll to every new one.
+    /// Qt's views choose an entry by themselves when their model changes, and may scroll to it.
     function correctView() {
         if (flickable === null)
             return;

@@ -2,8 +2,8 @@ pragma Singleton
 import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
-/// The sizes, colours and fonts that documents share: a change here reaches them all. Texts that C++ colours, such as
-/// those of chat and game world, have theirs from src/shared/text/textcolors.h.
+/// The sizes, colours and fonts that documents share. Texts that C++ colours, such as those of chat and game world,
+/// have theirs from src/shared/text/textcolors.h.
 QtObject {
     // Grounds. Lists, fields and chat lie in a well, dialogs and panels are made of oak, the page below tabs is one
     // step lighter.
@@ -34,7 +34,7 @@ QtObject {
     // The keyboard focus, the text cursor and fresh news in a tab; nothing else.
     readonly property color focus: "#FFDD8F"
 
-    // Texts. Ash, danger and link are readable only on page and on darker grounds.
+    // Texts. Ash and danger are hard to read on grounds that are lighter than page.
     readonly property color ivory: "#EDE3CE"
     readonly property color sand: "#C4B598"
     readonly property color ash: "#A69983"

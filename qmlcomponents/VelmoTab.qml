@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
 
-/// A tab of a VelmoTabBar.
+/// A tab of a VelmoTabBar or of the chat.
 T.TabButton {
     id: tab
 

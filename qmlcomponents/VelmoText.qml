@@ -1,8 +1,8 @@
 import QtQuick 2.15
 
-/// A text of the interface. styleType names one of VelmoStyle.textStyles; font and color may still be set. The
-/// text is shown as it stands: only a document whose text has markup of its own sets textFormat, and escapes in it
-/// what comes from players, the server or files.
+/// A text of the interface. styleType names one of VelmoStyle.textStyles; font and color may still be set. The text is
+/// shown as it stands: only a document whose text has markup sets textFormat. What comes from players, the server or
+/// files must be escaped before, or go through markupFromWeb.
 Text {
     property string styleType
     readonly property var look: VelmoStyle.textStyles[styleType]

@@ -5,9 +5,9 @@ import QtQuick.Templates 2.15 as T
 T.TextField {
     id: field
 
-    /// Why the text can't be taken. Draws the field in red; the reason stands beneath it.
+    /// Why the text can't be taken. It stands beneath the field, which gets a red frame.
     property string errorText
-    /// Draws it in red for a reason that needs no words.
+    /// For the red frame alone, where the reason needs no words.
     property bool isWrong: errorText !== ""
     property string tooltipText
     /// Room that a derived field needs for signs at its right end.
