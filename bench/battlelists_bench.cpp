@@ -19,7 +19,7 @@ namespace {
 
 /// A hundred creatures that never stand still, in three lists sorted by distance. With all that their documents do
 /// about it, but for the textures of the faces. The arguments: the rows in sight in each list, and whether the player
-/// walks too, which changes all distances at once.
+/// walks too, which changes many distances at once.
 void threeListsOfACrowd(benchmark::State& state)
 {
     using enum worldmap::ECreatureMoveDirection;
