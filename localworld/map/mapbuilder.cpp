@@ -100,7 +100,7 @@ void TMapBuilder::run(const QString& line)
     for (QString& argument : arguments)
         argument = argument.trimmed();
     const QString name = arguments.takeFirst();
-    // What is missing reads as empty; a command refuses that where it matters.
+    // A last argument that is left out reads as empty.
     while (arguments.size() < MostArguments)
         arguments.append(QString());
     for (const TCommand& command : Commands) {

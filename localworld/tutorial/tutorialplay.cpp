@@ -184,7 +184,7 @@ void TTutorialPlay::followPip()
     walkOn(world, pip);
     rest(3000);
 
-    // The den is his alone.
+    // Newt meets nobody in the den beneath the hole.
     for (TCreature* const creature : world.creatures()) {
         if (creature->position.isNear(at(55, 58, 8), 8))
             world.lift(*creature);

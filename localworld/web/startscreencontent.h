@@ -4,7 +4,7 @@
 #include <QJsonArray>
 #include <QJsonObject>
 
-/// What the client's start screen gets to show in the local world.
+/// The hints and the events that the client's start screen shows in the local world.
 namespace localworld {
 
 QJsonArray hintsDocument();

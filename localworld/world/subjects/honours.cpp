@@ -249,7 +249,7 @@ void addHonours(TWorld& world)
     constexpr int Second = 1000;
     world.every(Second, [&world] {
         noteDragons(world);
-        // He hears of what he has earned since.
+        // This awards what each has earned meanwhile, and tells him of it.
         for (TPlayer* const player : world.players())
             honoursOf(world, *player);
     });

@@ -124,7 +124,7 @@ QByteArray rewardsDocument(const TScenery& scenery)
     return QJsonDocument(document).toJson(QJsonDocument::Compact);
 }
 
-/// The Brass Bucket, which goes round every twenty minutes.
+/// The tournament for the Brass Bucket: a new one every twenty minutes.
 class TTournament {
 public:
     explicit TTournament(TWorld& world);
@@ -328,6 +328,7 @@ void TTournament::sendRules(TPlayer& player)
     constexpr bool LessPlaytimeInFights = false;
     constexpr int DeathPenalty = 50, Experience = 300, Skills = 200, SpawnRate = 200, Loot = 150;
 
+    // By the name VALOUR, clients know a tournament in which parties share no experience.
     const bool isThirdRound = world.now() / 1000 / RoundLength % 3 == 2;
     auto out = message(EToClient::TournamentInformation).u8(Rules).u8(OptionalPvp).u8(LessPlaytimeInFights);
     out.u8(WholeTournamentOnly).u32(PhaseLengths[int(EPhase::Running)]);
