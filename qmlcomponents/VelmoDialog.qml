@@ -137,7 +137,7 @@ FocusScope {
     Keys.onEscapePressed: event.modifiers === Qt.NoModifier ? cancelPressed() : event.accepted = false
     Keys.onTabPressed: moveOn(true)
     Keys.onBacktabPressed: moveOn(false)
-    // A key that is held still belongs to the walk that the dialog has interrupted.
+    // A key that is held may still belong to the walk that the dialog has interrupted.
     Keys.onLeftPressed: event.accepted = stepFromButton(false, event)
     Keys.onRightPressed: event.accepted = stepFromButton(true, event)
 

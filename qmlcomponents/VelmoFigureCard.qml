@@ -1,9 +1,14 @@
 import QtQuick 2.15
 
-/// A raised card with a figure, its name, how far it has come and what that means. Takes the item that draws the
-/// figure, with the size that it draws:
+/// A raised card with a figure, its name, how far it has come and what that means. Its children stand on the stage
+/// above the name:
 ///
-///     VelmoFigureCard { text: "Wolf"; progress: [1, 1, 0]; detail: "2 / 3"; VelmoRace { raceID: 21 } }
+///     VelmoFigureCard {
+///         text: "Wolf"
+///         progress: [1, 1, 0]
+///         detail: "2 / 3"
+///         VelmoRace { anchors.centerIn: parent; raceID: 21 }
+///     }
 VelmoAbstractButton {
     id: card
 

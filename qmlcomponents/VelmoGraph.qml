@@ -41,7 +41,7 @@ Item {
         Canvas {
             id: canvas
 
-            /// The height of the line above each column of pixels.
+            /// The height of the line in each column of pixels.
             function heights() {
                 const points = graph.values;
                 const first = points[0].x;

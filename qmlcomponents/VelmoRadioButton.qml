@@ -12,7 +12,7 @@ VelmoCheckBox {
         const neighbour = group[(group.indexOf(radio) + step + group.length) % group.length];
         neighbour.forceActiveFocus(Qt.TabFocusReason);
         if (!neighbour.checked) {
-            // This tells nobody by itself.
+            // toggle() sends neither of the signals.
             neighbour.toggle();
             neighbour.toggled();
             neighbour.clicked();

@@ -18,7 +18,7 @@ FocusScope {
     property bool barWhenNeeded: false
     /// Pixels for each notch of the wheel.
     property int wheelStep: 3 * VelmoStyle.rowHeight
-    /// Draws the focus ring around the whole area.
+    /// Draws the focus ring around the area, without its scroll bar.
     property alias showsFocus: ring.visible
     /// Which part of the content lies above, from 0 to 1.
     readonly property real scrolled: flickable ? flickable.visibleArea.yPosition : 0

@@ -10,7 +10,8 @@ VelmoScrollArea {
     /// come, go or change places, the index follows the entry, and ends with it. Another model leaves it as it is.
     property int currentIndex: -1
     /// What the entries are, such as a category and a search text. Those of another subject are seen from the top,
-    /// while new ones of the same leave the view where the player has scrolled to.
+    /// while new ones of the same leave the view where the player has scrolled to. Without a subject, a new model shows
+    /// the current entry.
     property string subject
     /// Off where something else keeps the keyboard, such as the chat in the game window.
     property bool takesKeyboard: true

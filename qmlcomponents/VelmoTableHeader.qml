@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// The head of a table's column.
+/// The head of a column, in a table or in the calendar of events.
 VelmoAbstractButton {
     id: header
 

@@ -6,7 +6,7 @@ Loader {
     id: loader
 
     property string text
-    /// A bold first line that names the thing.
+    /// A bold first line, mostly the name of the thing.
     property string heading
     /// A VelmoText, or a list of them: those that don't fit their places are shown here in full, above the text, unless
     /// that names them already.
