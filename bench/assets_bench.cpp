@@ -55,7 +55,7 @@ QImage makeSheet()
     return sheet;
 }
 
-/// An installation with many types and sheets.
+/// An installation with many types, and with as many sheets as asked for.
 class TLargeInstallation {
 public:
     explicit TLargeInstallation(int sheetCount)
@@ -286,7 +286,8 @@ void createObjects(benchmark::State& state)
 }
 BENCHMARK(createObjects)->Unit(benchmark::kMillisecond);
 
-/// The memory that all sheets together leave behind: about that of the cache, however many there are.
+/// The memory that all sheets together leave behind: about that of the cache, however many there are. Each has to run
+/// alone, or it uses again what the ones before have freed.
 void memoryOfManySheets(benchmark::State& state)
 {
     constexpr quint32 CacheSize = 50;

@@ -11,7 +11,7 @@ using namespace velmo;
 
 namespace {
 
-/// Sixty creatures that never stand still; ten of them talk and ten are hit. At night they walk between lamps.
+/// Sixty creatures that never stand still among lamps; ten of them talk and ten are hit.
 void overlaysOfACrowd(benchmark::State& state, quint8 daylight)
 {
     using enum worldmap::ECreatureMoveDirection;

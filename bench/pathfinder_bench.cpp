@@ -22,7 +22,7 @@ struct TSearch {
     TWorldMapCoordinate from, to;
 };
 
-/// The local world, all of it explored: from the western road through the village to the far shore of the lake.
+/// The local world, all of it explored: from the western road through the village to the far side of the lake.
 TSearch throughTheTown()
 {
     const localworld::TThingTable things;

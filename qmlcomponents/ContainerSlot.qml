@@ -141,7 +141,7 @@ Item {
         onTargetSelected: slot.targetSelected(slot.slotID)
     }
 
-    // What only few slots have. Inside the mouse area, or its tooltips would take the mouse from that.
+    // What a slot can do without. Inside the mouse area, or its tooltips would take the mouse from that.
     Loader {
         parent: mouse
         active: dropArea.containsDrag || slot.showGoldenBorder || slot.showSelectionBorder || slot.showsFocus

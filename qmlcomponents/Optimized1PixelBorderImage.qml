@@ -1,7 +1,7 @@
 import QtQuick 2.15
 
-/// A slot or frame whose picture has a border of one pixel around a face that may be tiled. Cheaper to draw than
-/// VelmoFrame, but made anew for each size: for things that keep theirs.
+/// A slot or frame whose picture has a border of one pixel around a face that may be tiled. It is made anew for each
+/// size: for things that keep theirs.
 Image {
     /// The path in the resources, such as "/images/containerslot.png".
     property string borderimagesource

@@ -175,7 +175,7 @@ Item {
         visible: pane.stackHeight - pane.scrolled > pane.height && pane.gapIndex < 0
     }
 
-    // What is let go above or below the pane becomes its first or its last.
+    // Takes what is let go above or below the pane as well.
     DropArea {
         parent: pane.parent
         anchors.fill: parent

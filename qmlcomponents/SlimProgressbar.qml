@@ -5,7 +5,7 @@ Rectangle {
     /// From 0 to 1.
     property real progressbarPercent: 1
     property color progressbarColor
-    /// With a light first row, as skills, experience and gauges have it.
+    /// With a light first row.
     property bool shaded: false
 
     color: "black"

@@ -22,7 +22,7 @@ VelmoFrame {
     }
 
     name: "tooltip"
-    // The implicit width of a text that may wrap counts all its lines as one.
+    // The implicit width of a text that may wrap counts wrapped lines as one.
     width: Math.ceil(Math.max(headingText.contentWidth, tooltipText.contentWidth)) + 14
     height: tooltipText.y + tooltipText.height + 5
     clip: isCut

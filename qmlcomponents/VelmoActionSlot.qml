@@ -7,7 +7,7 @@ VelmoButton {
     property bool empty: false
     /// Where its picture stands, from the left and from the top.
     readonly property int pictureOffset: down ? 2 : 1
-    /// Something that fits is dragged over it.
+    /// With the white ring of a slot over which something is dragged that fits.
     property bool takesDrop: false
     /// Amounts, hotkeys and whatever else no state may cover.
     property alias labels: labelLayer.data

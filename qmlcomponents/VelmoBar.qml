@@ -1,6 +1,6 @@
 import QtQuick 2.15
 
-/// A bar with its numbers on it: "health", "mana", "shield" or, for work in progress, "work". It may have any height.
+/// A bar that fills: "health", "mana", "shield" or, for anything else, "work". It may have any height.
 Item {
     id: bar
 

@@ -2,8 +2,8 @@ import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
 
 /// One choice out of a list that opens on a click or with Space; Up and Down choose without it. textRole names the role
-/// to show, as in any combo box; without one the model's entries are texts. In a dialog, Return goes on to its primary
-/// button while the list is closed.
+/// to show, as in any combo box; without one the model's entries are texts. While the list is closed, Return is left
+/// to what the box stands in, such as a dialog.
 T.ComboBox {
     id: combo
 
