@@ -67,6 +67,7 @@ VelmoScrollArea {
             rightPadding: VelmoStyle.marginNormal
             topPadding: 4
             bottomPadding: 4
+            horizontalAlignment: TextEdit.AlignLeft
             focus: true
             activeFocusOnTab: true
             font: VelmoStyle.normalFont

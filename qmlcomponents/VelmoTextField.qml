@@ -36,6 +36,8 @@ T.TextField {
     bottomPadding: errorHeight
     leftPadding: VelmoStyle.marginNormal
     rightPadding: VelmoStyle.marginNormal + reservedWidth
+    // Else an empty field and numbers go by the system's language.
+    horizontalAlignment: Text.AlignLeft
     verticalAlignment: Text.AlignVCenter
     font: VelmoStyle.normalFont
     color: enabled ? VelmoStyle.ivory : VelmoStyle.ash

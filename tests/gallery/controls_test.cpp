@@ -284,6 +284,19 @@ TEST(TextArea, RefusesWhatIsTooMuch)
     EXPECT_EQ(text(), "abcde");
 }
 
+TEST(Fields, BeginOnTheLeftInEveryLanguage)
+{
+    const TShownDocument document(R"(
+        Column {
+            VelmoTextField { objectName: "empty" }
+            VelmoTextField { objectName: "number"; text: "42" }
+            VelmoTextArea { readonly property int effectiveHorizontalAlignment: edit.effectiveHorizontalAlignment
+                            objectName: "area" }
+        })");
+    for (const char* field : {"empty", "number", "area"})
+        EXPECT_EQ(document.value(field, "effectiveHorizontalAlignment").toInt(), Qt::AlignLeft) << field;
+}
+
 TEST(SearchField, KeepsReturnWhileThereIsSomethingToSearchFor)
 {
     TShownDocument window(R"(

@@ -42,8 +42,8 @@ TEST_F(SkillRows, TellHowFarTheNextLevelIs)
     EXPECT_EQ(tooltip(Experience), "3,600 experience to the next level");
 
     struct TSlow : velmo::cyclopedia::IExperiencePerHourProvider {
-        double getExperiencePerHour() const override { return 45; }
-        double getExperiencePerMinute() const override { return 0.75; }
+        double getExperiencePerHour() const override { return 45.9; }
+        double getExperiencePerMinute() const override { return 0.765; }
     };
     updater.experiencePerHourProvider = std::make_shared<TSlow>();
     EXPECT_TRUE(row(Experience).getTooltip().contains(QRegExp("45 an hour.* 80 .* 0 "))) << tooltip(Experience);

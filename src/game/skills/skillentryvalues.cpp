@@ -25,7 +25,7 @@ TSkillsWidgetEntryValues experienceEntryValues(const IPlayerDataProvider& player
     if (const auto perHour = rate ? qint64(rate->getExperiencePerHour()) : 0; perHour > 0) {
         values.tooltip = qtTrId("exp_to_levelup_progress_tooltip")
                              .arg(formatNumberWithSeparators(missing), formatNumberWithSeparators(perHour),
-                                  shared::formatHoursAndMinutes(qint64(missing / rate->getExperiencePerMinute())));
+                                  shared::formatHoursAndMinutes(60 * missing / perHour));
     } else {
         values.tooltip = qtTrId("exp_to_levelup_tooltip").arg(formatNumberWithSeparators(missing));
     }
