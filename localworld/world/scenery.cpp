@@ -12,8 +12,8 @@ namespace {
 constexpr ESlot Protecting[] = {ESlot::Head, ESlot::Body, ESlot::Shield, ESlot::Legs, ESlot::Feet};
 
 /// The last words of names that take no article.
-constexpr const char* Materials[] = {"armour", "cobblestone", "dirt",   "earth", "grass", "ice",   "marble", "marsh",
-                                     "mud",    "paving",      "rubble", "sand",  "snow",  "steel", "water"};
+constexpr const char* Materials[] = {"armour", "cobblestone", "dirt",   "earth", "grass", "ice",  "marble", "marsh",
+                                     "mud",    "paving",      "rubble", "sand",  "smoke", "snow", "steel",  "water"};
 
 /// By names in small letters; what never lies in piles has no plural.
 constexpr struct {

@@ -83,6 +83,7 @@ TEST_F(LivingWorld, ThingsAreCalledAsPeopleCallThem)
         {"shallow water edge", "shallow water"},
         {"ring of ice", "a ring of ice"},
         {"leather armour", "leather armour"},
+        {"smoke", "smoke"},
         {"unlit lamppost", "an unlit lamppost"},
     };
     for (const auto& [name, called] : single)
