@@ -3,7 +3,7 @@ import QtQuick 2.15
 import com.morvane.qmlcomponents 1.0
 
 /// The sizes, colours and fonts that documents share. Texts that C++ colours, such as those of chat and game world,
-/// have theirs from src/shared/text/textcolors.h.
+/// mostly have theirs from src/shared/text/textcolors.h.
 QtObject {
     // Grounds. Lists, fields and chat lie in a well, dialogs and panels are made of oak, the page below tabs is one
     // step lighter.

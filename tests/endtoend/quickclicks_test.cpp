@@ -14,7 +14,7 @@ using TButton = velmo::gamewindow::TButtonBarController;
 
 namespace {
 
-/// Of a player who double-clicks everything.
+/// A player who double-clicks where others click once.
 class QuickClicks : public Play {
 protected:
     QuickClicks() { enterWorld(); }

@@ -10,7 +10,7 @@ QString describe(const TWorld& world, const TObject& object);
 QString bindingText(const TWorld& world, const TBinding& binding);
 /// "33.00 oz".
 QString weightText(int weight);
-/// What somebody has written on it, else what the tables have for its like.
+/// What somebody has written on it, else what the tables have for it or its like.
 QString inscriptionOf(const TObject& object);
 
 }
