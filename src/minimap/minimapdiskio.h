@@ -54,7 +54,7 @@ private:
     bool readMarkers(TMarkerFile& content) const;
 
     const std::shared_ptr<shared::TVelmoFileSystemHelper> files;
-    /// As this client last read or wrote them.
+    /// The markers that this client had when it last read or wrote the file, which may hold those of others as well.
     std::shared_ptr<const TMarkerFile> savedMarkers;
     std::shared_ptr<const TMarkerFile> unwrittenMarkers;
     std::map<TMinimapTileID, TMinimapTile> unwrittenTiles;
