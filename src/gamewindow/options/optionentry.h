@@ -80,7 +80,7 @@ private:
     const char* const group;
     const std::shared_ptr<config::TClientOptions> clientOptions;
     QVariant keptValue;
-    /// Its texts but the hint; made by the first search.
+    /// Made by the first search.
     QString searchedText;
     bool isFound = false;
 };

@@ -14,8 +14,8 @@ namespace velmo::config { class TClientOptions; }
 namespace velmo::gamewindow {
 
 /// Lets the player dress the character or a hireling, or try something on. It opens when the server sends the choices,
-/// or the encyclopedia what the character owns. The "selected" properties are what it shows at first; the document
-/// keeps the new choice until it is confirmed.
+/// and from the pages about a character with what he owns. The "selected" properties are what it shows at first; the
+/// document keeps the new choice until it is confirmed.
 class TSelectOutfitDialogController : public TSessionDialog<> {
     Q_OBJECT
     Q_PROPERTY(EDialogMode dialogMode READ getDialogMode NOTIFY dialogModeChanged)
