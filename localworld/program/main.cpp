@@ -2,12 +2,15 @@
 #include "whole/localworld.h"
 
 #include <csignal>
+#include <fcntl.h>
 #include <QCommandLineParser>
 #include <QCoreApplication>
 #include <QDir>
 #include <QGuiApplication>
 #include <QProcess>
 #include <QScreen>
+#include <sys/wait.h>
+#include <unistd.h>
 
 using namespace localworld;
 
@@ -76,11 +79,30 @@ QRect usableScreen(char* program)
     return screen ? screen->availableGeometry() : QRect();
 }
 
+/// Calls usableScreen in a process of its own: what KDE adds to an application with windows outlives it there, and
+/// would crash the program's own one.
+QRect usableScreenFromOutside(char* program)
+{
+    QRect screen;
+    int answer[2];
+    if (pipe2(answer, O_CLOEXEC) != 0)
+        return screen;
+    if (fork() == 0) {
+        screen = usableScreen(program);
+        _exit(write(answer[1], &screen, sizeof screen) < 0);
+    }
+    close(answer[1]);
+    [[maybe_unused]] const auto size = read(answer[0], &screen, sizeof screen);
+    close(answer[0]);
+    wait(nullptr);
+    return screen;
+}
+
 }
 
 int main(int argc, char** argv)
 {
-    const QRect screen = usableScreen(argv[0]);
+    const QRect screen = usableScreenFromOutside(argv[0]);
     QCoreApplication application(argc, argv);
     QCommandLineParser arguments;
     arguments.setApplicationDescription("Login, web services and game worlds on this computer.");

@@ -39,5 +39,8 @@ TEST(LocalWorldProgram, EntersItsAddressesIntoTheInstallationInWhichItStands)
     ASSERT_TRUE(QFile::copy(velmo::project::buildPath("bin/localworld"), program));
     // A world needs no desktop.
     EXPECT_EQ(QProcess::execute("env", {"--unset=DISPLAY", program, "true"}), 0);
+    // Nor does it keep anything of one, which can crash programs without windows.
+    const char noPlugin[] = "! grep /platforms/ /proc/$PPID/maps";
+    EXPECT_EQ(QProcess::execute("env", {"DISPLAY=:none", program, "sh", "-c", noPlugin}), 0);
     EXPECT_TRUE(installation.read("conf/config.ini").contains("loginWebService=http://127.0.0.1"));
 }
