@@ -32,6 +32,7 @@ protected:
             if (!dialog)
                 return;
             timer.stop();
+            EXPECT_EQ(dialog->windowHandle()->transientParent(), client->window.get()) << "stays before the client";
             dialog->findChild<QLineEdit*>("fileNameEdit")->setText(path);
             QMetaObject::invokeMethod(dialog, "accept");
         });

@@ -11,6 +11,7 @@
 
 #include <QFileDialog>
 #include <QGuiApplication>
+#include <QQuickWindow>
 
 namespace velmo::gamewindow {
 
@@ -24,20 +25,39 @@ QDir playersFolder(const shared::TVelmoFileSystemHelper& files)
     return QDir(QDir::cleanPath(files.folderPath(shared::EFolderType::Conf) + "/.."));
 }
 
-QString askWithSystemDialog(T::EFileQuestion question, const QString& proposal)
+/// Qt's own dialog: that of GTK is drawn only when the program has nothing to do, and here one frame follows the other.
+/// It belongs to the client's window, which waits for it; else some desktops would leave it hidden behind that.
+QString askWithSystemDialog(T::EFileQuestion question, const QString& proposal, QWindow* window)
 {
-    const QString backups = qtTrId("options_file_type_backup");
+    QFileDialog dialog(nullptr, {}, QDir::homePath());
+    dialog.setOption(QFileDialog::DontUseNativeDialog);
+    dialog.winId();
+    dialog.windowHandle()->setTransientParent(window);
+    dialog.setFileMode(QFileDialog::ExistingFile);
+    if (question == T::SaveBackup || question == T::LoadBackup) {
+        dialog.setNameFilter(qtTrId("options_file_type_backup"));
+        dialog.setDirectory(QFileInfo(proposal).path());
+        dialog.selectFile(proposal);
+    }
     switch (question) {
     case T::SaveBackup:
-        return QFileDialog::getSaveFileName(nullptr, qtTrId("options_backup_save"), proposal, backups);
+        dialog.setWindowTitle(qtTrId("options_backup_save"));
+        dialog.setAcceptMode(QFileDialog::AcceptSave);
+        dialog.setFileMode(QFileDialog::AnyFile);
+        break;
     case T::LoadBackup:
-        return QFileDialog::getOpenFileName(nullptr, qtTrId("options_backup_load"), proposal, backups);
+        dialog.setWindowTitle(qtTrId("options_backup_load"));
+        break;
     case T::ImportMapFolder:
-        return QFileDialog::getExistingDirectory(nullptr, qtTrId("options_import_folder"), QDir::homePath());
+        dialog.setWindowTitle(qtTrId("options_import_folder"));
+        dialog.setFileMode(QFileDialog::Directory);
+        dialog.setOption(QFileDialog::ShowDirsOnly);
+        break;
     case T::ImportMapFile:
-        return QFileDialog::getOpenFileName(nullptr, qtTrId("options_import_file"), QDir::homePath());
+        dialog.setWindowTitle(qtTrId("options_import_file"));
+        break;
     }
-    return {};
+    return dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
 }
 
 }
@@ -46,7 +66,9 @@ TBackupPage::TBackupPage(std::shared_ptr<config::TClientOptions> clientOptions,
                          std::shared_ptr<shared::TVelmoFileSystemHelper> fileSystemHelper,
                          std::shared_ptr<minimap::TMinimapServices> minimapServices, QQmlEngine* qmlEngine,
                          QQuickItem* dialogParent)
-    : askForFile(askWithSystemDialog)
+    : askForFile([dialogParent](EFileQuestion question, const QString& proposal) {
+        return askWithSystemDialog(question, proposal, dialogParent->window());
+    })
     , clientOptions(std::move(clientOptions))
     , fileSystemHelper(std::move(fileSystemHelper))
     , minimapServices(std::move(minimapServices))
