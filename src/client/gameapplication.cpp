@@ -24,6 +24,7 @@
 #include <malloc.h>
 #include <QCommandLineParser>
 #include <QIcon>
+#include <QKeyEvent>
 #include <QMessageBox>
 #include <QQmlComponent>
 #include <QQmlContext>
@@ -80,6 +81,17 @@ void showWhyNotStarted(int& argc, char** argv, const QString& reason)
     QMessageBox box(QMessageBox::Critical, "Velmo", "Velmo can't start.\n\n" + reason, QMessageBox::Close);
     box.setTextFormat(Qt::PlainText);
     box.exec();
+}
+
+/// Qt does this under X11, but not under Wayland, where the keys have the same numbers.
+void markKeypadKey(QEvent& event)
+{
+    constexpr quint32 FirstKeypadKey = 0xFF80, LastKeypadKey = 0xFFB9;
+    if (event.type() != QEvent::KeyPress && event.type() != QEvent::KeyRelease)
+        return;
+    auto& key = static_cast<QKeyEvent&>(event);
+    if (key.nativeVirtualKey() >= FirstKeypadKey && key.nativeVirtualKey() <= LastKeypadKey)
+        key.setModifiers(key.modifiers() | Qt::KeypadModifier);
 }
 
 }
@@ -233,6 +245,7 @@ void TGameApplication::createClient()
 
 bool TGameApplication::notify(QObject* receiver, QEvent* event)
 {
+    markKeypadKey(*event);
     try {
         return QApplication::notify(receiver, event);
     } catch (const std::exception& error) {

@@ -99,6 +99,12 @@ TEST(GameApplication, OpensItsFirstWindowWithinASmallScreen)
     EXPECT_LT(window.height(), 1300 / 1.75);
 }
 
+TEST(GameApplication, KnowsTheKeypadUnderWayland)
+{
+    const QByteArray output = TPlayedClient().run("keypad").output;
+    EXPECT_TRUE(output.contains("keypad: 1")) << output.data();
+}
+
 TEST(GameApplication, KeepsDamagedOptionsAndStarts)
 {
     const TPlayedClient client;

@@ -62,7 +62,7 @@ void answerFailure()
     }
 }
 
-/// "move 10 20 1100 750", "maximize", "throw", "die", "terminate 15", "crash", "decline" or "answer".
+/// "move 10 20 1100 750", "maximize", "keypad", "throw", "die", "terminate 15", "crash", "decline" or "answer".
 void act(QWindow& window, const QByteArray& action)
 {
     const QList<QByteArray> words = action.split(' ');
@@ -76,6 +76,12 @@ void act(QWindow& window, const QByteArray& action)
     }
     if (words[0] == "maximize")
         window.setWindowState(Qt::WindowMaximized);
+    if (words[0] == "keypad") {
+        // As Wayland tells of it.
+        QKeyEvent home(QEvent::KeyPress, Qt::Key_Home, Qt::NoModifier, 79, 0xFF95, 0);
+        QCoreApplication::sendEvent(&window, &home);
+        printf("keypad: %d\n", home.modifiers() == Qt::KeypadModifier);
+    }
     if (words[0] == "throw")
         QTimer::singleShot(0, &window, [] { throw std::runtime_error("thrown by the player"); });
     if (words[0] == "die") {
