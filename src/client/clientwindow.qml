@@ -11,7 +11,7 @@ Window {
 
     title: windowTitleExtension ? placeholder.windowTitle + " - " + windowTitleExtension : placeholder.windowTitle
     // Room for the sidebars and a small map between them.
-    minimumWidth: Math.max(1024, numberOfSidebars * 176 + 240)
+    minimumWidth: Math.max(Math.min(1024, Screen.width), numberOfSidebars * 176 + 240)
     minimumHeight: Math.min(720, screenRoom)
 
     // Not bound, or a change of the screen would undo the player's size.

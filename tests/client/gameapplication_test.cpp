@@ -90,13 +90,16 @@ TEST(GameApplication, BringsALostWindowBack)
     EXPECT_EQ(client.run().geometry, QRect(1500, 5, 1100, 730)) << "a part of it can be seen";
 }
 
-TEST(GameApplication, OpensItsFirstWindowWithinASmallScreen)
+TEST(GameApplication, OpensItsWindowWithinASmallScreen)
 {
-    qputenv("QT_SCALE_FACTOR", "1.75");
-    const QRect window = TPlayedClient().run().geometry;
-    qunsetenv("QT_SCALE_FACTOR");
-    EXPECT_LE(window.width(), 1920 / 1.75);
-    EXPECT_LT(window.height(), 1300 / 1.75);
+    const TPlayedClient client;
+    for (const char* start : {"first", "second"}) {
+        qputenv("QT_SCALE_FACTOR", "2");
+        const QRect window = client.run().geometry;
+        qunsetenv("QT_SCALE_FACTOR");
+        EXPECT_LE(window.width(), 1920 / 2) << start;
+        EXPECT_LT(window.height(), 1300 / 2) << start;
+    }
 }
 
 TEST(GameApplication, KnowsTheKeypadUnderWayland)

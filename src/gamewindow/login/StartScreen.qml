@@ -26,13 +26,13 @@ Item {
     AnimatedImage {
         id: dragonLogo
 
-        readonly property int zoom: screen.height >= 1002 ? 3 : 2
+        readonly property int zoom: screen.height >= 1002 ? 3 : screen.height >= 714 ? 2 : 1
 
         x: Math.floor((parent.width - width) / 2)
         y: loginMask.y - height - 22
         width: implicitWidth * zoom
         height: implicitHeight * zoom
-        visible: y + height < screen.dialogTop
+        visible: y >= topBar.height && y + height < screen.dialogTop
         smooth: false
         playing: visible
         source: "qrc:" + (screen.height < 770 ? "/images/skin/classic/client-dragon-logo-low.png"
