@@ -142,6 +142,7 @@ TGameApplication::~TGameApplication()
 
 int TGameApplication::run(int& argc, char** argv, const std::function<void()>& onStarted)
 {
+    openStandardFiles();
     keepLargeBlocksOutOfTheHeap();
     const auto endLog = qScopeGuard(stopLogging);
     try {

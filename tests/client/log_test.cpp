@@ -91,6 +91,17 @@ TEST_F(Log, WritesAFatalMessageBeforeTheEnd)
     EXPECT_TRUE(written[0].endsWith("the end"));
 }
 
+TEST_F(Log, EchoesIntoNoOtherFileWhenThereIsNoStandardOutput)
+{
+    const auto startWithClosedFiles = [] {
+        for (const int file : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
+            close(file);
+        openStandardFiles();
+        _exit(dup(STDOUT_FILENO) > STDERR_FILENO ? 0 : 1);
+    };
+    EXPECT_EXIT(startWithClosedFiles(), testing::ExitedWithCode(0), "");
+}
+
 TEST_F(Log, OutlivesTheReaderOfItsEcho)
 {
     const auto logWithoutReader = [this] {
