@@ -252,6 +252,8 @@ void TQSGSpriteRunNode::growGeometry()
     const std::size_t capacity = written.size() + QuadsPerStep;
     quadGeometry.allocate(int(capacity * 4), int(capacity * QuadIndices.size()));
     std::ranges::copy(written, quads().begin());
+    // The new places hold whatever the memory held before.
+    hasFormerQuads = false;
     changed = true;
 
     quint16* index = quadGeometry.indexDataAsUShort();

@@ -214,3 +214,28 @@ TEST_F(DrawCommands, ANewSpriteWithoutAPictureShowsNoneOfEarlierFrames)
     addMany(NotDecoded);
     EXPECT_EQ(stage->areaOf(Qt::red), QRect());
 }
+
+TEST_F(DrawCommands, ANewSpriteWithoutAPictureShowsNothingOfWhatItsMemoryHeldBefore)
+{
+    if (stage->textures.isSoftwareRenderer())
+        GTEST_SKIP() << "without runs";
+    constexpr std::size_t BytesOfGrownRun = 512 * (4 * sizeof(QSGGeometry::TexturedPoint2D) + 6 * sizeof(quint16));
+    using TQuad = std::array<QSGGeometry::TexturedPoint2D, 4>;
+
+    add(RedSquare, {50, 50});
+    for (int i = 1; i < 256; ++i)
+        add(GreenDot, {0, 100});
+    stage->picture();
+    const auto& run = static_cast<const QSGGeometryNode&>(*cameraNode().firstChild());
+    const TQuad square = *static_cast<const TQuad*>(run.geometry()->vertexData());
+    std::vector blocks(100, std::vector(BytesOfGrownRun / sizeof(TQuad), square));
+    // Those between them keep the freed ones apart.
+    for (std::size_t i = 0; i < blocks.size(); i += 2)
+        std::exchange(blocks[i], {});
+
+    item.camera.getChildren().erase(item.camera.getChildren().begin());
+    add(GreenDot, {0, 100});
+    add(GreenDot, {0, 100});
+    add(NotDecoded, {50, 50});
+    EXPECT_EQ(stage->areaOf(Qt::red), QRect());
+}
