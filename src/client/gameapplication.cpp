@@ -295,6 +295,8 @@ void TGameApplication::onClientPluginReadyToClose()
 
 void TGameApplication::onAboutToQuit()
 {
+    // The end of the desktop's session leaves it open, and a thread that draws would still tell the client of frames.
+    window->hide();
     client.reset();
     placement.reset();
     window.reset();

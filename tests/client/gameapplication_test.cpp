@@ -157,6 +157,11 @@ TEST(GameApplication, LeavesAsUsualWhenItIsEndedFromOutside)
         EXPECT_EQ(client.run("terminate " + QByteArray::number(signal)).exitCode, 0) << signal;
 }
 
+TEST(GameApplication, HidesItsWindowBeforeTheClientGoes)
+{
+    EXPECT_TRUE(TPlayedClient().run("quit").output.contains("hidden in time"));
+}
+
 TEST(GameApplication, OffersToReportACrashAtTheNextStart)
 {
     const TPlayedClient client;

@@ -62,7 +62,7 @@ void answerFailure()
     }
 }
 
-/// "move 10 20 1100 750", "maximize", "keypad", "throw", "die", "terminate 15", "crash", "decline" or "answer".
+/// "move 10 20 1100 750", "maximize", "keypad", "throw", "die", "terminate 15", "quit", "crash", "decline" or "answer".
 void act(QWindow& window, const QByteArray& action)
 {
     const QList<QByteArray> words = action.split(' ');
@@ -97,6 +97,12 @@ void act(QWindow& window, const QByteArray& action)
         std::raise(words[1].toInt());
         if (!eventually([&] { return !window.isVisible(); }))
             _Exit(EXIT_FAILURE);
+    }
+    if (words[0] == "quit") {
+        QObject::connect(&window, &QWindow::visibleChanged, [] {
+            printf(velmo::gamewindow::TDialogStackController::instance ? "hidden in time\n" : "hidden too late\n");
+        });
+        QCoreApplication::quit();
     }
     if (words[0] == "crash")
         std::raise(SIGSEGV);
