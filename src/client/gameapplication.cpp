@@ -216,6 +216,12 @@ void TGameApplication::createClientWindow()
 {
     setWindowIcon(createWindowIcon());
     window = createMainWindow(*engine);
+    // Qt would end the program without a word, and so at each start.
+    if (window->rendererInterface()->graphicsApi() == QSGRendererInterface::OpenGL &&
+        !isRendererAvailable(EQtRenderer::OpenGL)) {
+        clientOptions->setRendererOption(int(EQtRenderer::Auto));
+        throw std::runtime_error("The chosen renderer needs OpenGL 2. The next start takes another one.");
+    }
     placement = std::make_unique<TClientWindowPlacement>(*window, clientOptions);
     window->installEventFilter(&preventCloseFilter);
 }

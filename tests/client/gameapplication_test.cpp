@@ -130,6 +130,18 @@ TEST(GameApplication, DoesNotStartWithoutItsImages)
         << client.installation.read("log/client.log").data();
 }
 
+TEST(GameApplication, GivesUpARendererThatDoesNotWork)
+{
+    const TPlayedClient client;
+    client.installation.write(OptionsFile, R"({"options": {"rendererIndex": 1}})");
+    qputenv("LIBGL_DRIVERS_PATH", "/none");
+    const TPlayedClient::TRun first = client.run(), second = client.run();
+    qunsetenv("LIBGL_DRIVERS_PATH");
+    EXPECT_EQ(first.exitCode, 1);
+    EXPECT_TRUE(first.output.contains("told: Velmo can't start.\n\nThe chosen renderer")) << first.output.data();
+    EXPECT_EQ(second.exitCode, 0);
+}
+
 TEST(GameApplication, NeedsAFolderForItsLogButNoneForCrashDumps)
 {
     const TPlayedClient client;
