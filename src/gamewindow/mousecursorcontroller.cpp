@@ -64,7 +64,7 @@ Qt::CursorShape shapeUnderMouse(QQuickWindow& window)
     QQuickWindowPrivate* const inner = QQuickWindowPrivate::get(&window);
     if (!inner->lastMousePosition.isNull())
         inner->updateCursor(inner->lastMousePosition);
-    return window.cursor().shape();
+    return inner->cursorItem ? inner->cursorItem->cursor().shape() : Qt::ArrowCursor;
 }
 
 }
@@ -211,6 +211,9 @@ void TMouseCursorController::updateMouseCursor()
         QGuiApplication::setOverrideCursor(shown);
     else if (*QGuiApplication::overrideCursor() != shown)
         QGuiApplication::changeOverrideCursor(shown);
+    // Under Wayland, a frame that Qt draws itself brings the window's own back with each movement.
+    if (window && window->cursor() != shown)
+        window->setCursor(shown);
 }
 
 TMouseCursorController::ECursor TMouseCursorController::chooseCursor() const

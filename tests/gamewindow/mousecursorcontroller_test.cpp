@@ -4,6 +4,7 @@
 #include "input/gameactions.h"
 
 #include <gtest/gtest.h>
+#include <private/qquickwindow_p.h>
 #include <QGuiApplication>
 #include <QPixmap>
 #include <QQmlContext>
@@ -79,12 +80,16 @@ TEST_F(MouseCursor, FollowsModesBeforeRegions)
 TEST_F(MouseCursor, FollowsItemsThatHaveOneOfTheirOwn)
 {
     QQuickWindow window;
+    QQuickItem item(window.contentItem());
+    item.setSize({100, 100});
+    QQuickWindowPrivate::get(&window)->lastMousePosition = {50, 50};
     cursors.setWindow(&window);
     cursors.setRegionCursor(TCursors::Minimap, TCursors::Refused);
     cursors.onMinimapEntered();
-    const auto shownOver = [&](Qt::CursorShape item) {
-        window.setCursor(item);
+    const auto shownOver = [&](Qt::CursorShape shape) {
+        item.setCursor(shape);
         cursors.updateMouseCursor();
+        EXPECT_EQ(window.cursor(), *QGuiApplication::overrideCursor()) << "some desktops show the window's own";
         return shown();
     };
     EXPECT_EQ(shownOver(Qt::PointingHandCursor), picture("pointinghand"));
