@@ -10,6 +10,7 @@
 #include "config/renderer.h"
 #include "config/velmoconfig.h"
 #include "gamewindow/messagedialogcontroller.h"
+#include "qmlcomponents/composedtextfilter.h"
 #include "qmlcomponents/repeatedkeyfilter.h"
 #include "qmltypes/registerqmltypes.h"
 #include "shared/clientconstants.h"
@@ -209,6 +210,7 @@ std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine)
     engine.rootContext()->setContextProperty(shared::ContextProperty::ClientRoot, window->contentItem());
     window->setColor("#041020");
     qmlcomponents::TRepeatedKeyFilter::of(*window);
+    new qmlcomponents::TComposedTextFilter(*window);
     return window;
 }
 
