@@ -6,8 +6,8 @@ Window {
     property string windowTitleExtension
     property int numberOfSidebars: 0
     /// The height that panels and the window's frame leave of the screen. The desktop may have several, one above the
-    /// other.
-    readonly property int screenRoom: Math.min(Screen.height, Screen.desktopAvailableHeight) - 40
+    /// other. Wayland doesn't tell of panels.
+    readonly property int screenRoom: Math.min(Screen.height - 80, Screen.desktopAvailableHeight - 40)
 
     title: windowTitleExtension ? placeholder.windowTitle + " - " + windowTitleExtension : placeholder.windowTitle
     // Room for the sidebars and a small map between them.

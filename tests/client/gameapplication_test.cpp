@@ -98,7 +98,7 @@ TEST(GameApplication, OpensItsWindowWithinASmallScreen)
         const QRect window = client.run().geometry;
         qunsetenv("QT_SCALE_FACTOR");
         EXPECT_LE(window.width(), 1920 / 2) << start;
-        EXPECT_LT(window.height(), 1300 / 2) << start;
+        EXPECT_LT(window.height(), 1300 / 2 - 70) << "also room for panels at the " << start;
     }
 }
 
