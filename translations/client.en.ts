@@ -402,7 +402,7 @@ nor later than %2.</translation></message>
 <message id="charinfo_damage_increase_tooltip"><source></source><translation>%1 damage hurts %2% more.</translation></message>
 <message id="charinfo_damage_reduction"><source></source><translation>Protection</translation></message>
 <message id="charinfo_damage_reduction_header_tooltip"><source></source><translation>How much less, or more, each kind of damage hurts this character.</translation></message>
-<message id="charinfo_damage_reduction_none_tooltip"><source></source><translation>%1 damage: nothing worn changes it.</translation></message>
+<message id="charinfo_damage_reduction_none_tooltip"><source></source><translation>%1: nothing worn changes it.</translation></message>
 <message id="charinfo_damage_reduction_tooltip"><source></source><translation>%1 damage hurts %2% less.</translation></message>
 <message id="charinfo_data_loading"><source></source><translation>Loading ...</translation></message>
 <message id="charinfo_datetime_header"><source></source><translation>Date</translation></message>
@@ -1801,7 +1801,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="monsters_removal_cost_tooltip"><source></source><translation>What it costs to take the charm back</translation></message>
 <message id="monsters_remove_charm"><source></source><translation>Remove ...</translation></message>
 <message id="monsters_search_placeholder"><source></source><translation>Search all creatures</translation></message>
-<message id="monsters_sensitivity"><source></source><translation>Takes %2% of %1 damage (%3)</translation></message>
+<message id="monsters_sensitivity"><source></source><translation>%1: takes %2% (%3)</translation></message>
 <message id="monsters_sensitivity_healing"><source></source><translation>heals it</translation></message>
 <message id="monsters_sensitivity_immune"><source></source><translation>immune</translation></message>
 <message id="monsters_sensitivity_neutral"><source></source><translation>neutral</translation></message>

@@ -77,9 +77,10 @@ VelmoSidebarWidget {
                                         : qsTrId(locked ? "preyhuntingtask_hover_locked_slot"
                                                  : exhausted ? "preyhuntingtask_widget_tooltip_exhausted"
                                                              : "preyhuntingtask_widget_tooltip_inactive")
-                    picture: VelmoCreature {
-                        width: 22
-                        height: 22
+                    picture: VelmoRace {
+                        // The face scales what is larger.
+                        width: Math.max(1, completeBoundingRect.width, completeBoundingRect.height)
+                        height: width
                         raceID: modelData.huntedRace
                         smoothTextureFiltering: true
                     }

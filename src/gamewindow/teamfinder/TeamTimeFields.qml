@@ -46,7 +46,7 @@ Row {
 
         objectName: "hour"
         number: row.startTime.hour
-        validator: RegExpValidator { regExp: /([01]?\d|2[0-3])?/ }
+        validator: RegExpValidator { regExp: /([01]?[0-9]|2[0-3])?/ }
     }
 
     VelmoText {
@@ -60,6 +60,6 @@ Row {
 
         objectName: "minute"
         number: row.startTime.minute
-        validator: RegExpValidator { regExp: /([0-5]?\d)?/ }
+        validator: RegExpValidator { regExp: /([0-5]?[0-9])?/ }
     }
 }
