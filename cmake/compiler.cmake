@@ -53,9 +53,10 @@ target_compile_options(velmo_base INTERFACE "SHELL:-Xclang -fno-pch-timestamp")
 set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
 
 # An update of the system changes headers and may leave them old times. Nothing else would tell that a header which was
-# precompiled before is no longer of use.
+# precompiled before is no longer of use. So an update also configures anew.
 execute_process(COMMAND dpkg-query -W -f "\${Package} \${Version}\n" clang-19 libc6-dev libstdc++-*-dev libprotobuf-dev
     libgmock-dev qtbase5-dev qtdeclarative5-dev OUTPUT_VARIABLE installed ERROR_QUIET)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS /var/lib/dpkg/status)
 
 function(velmo_precompiled target)
     cmake_parse_arguments(PRECOMPILED "" "" "HEADERS;LIBRARIES" ${ARGN})
