@@ -103,6 +103,8 @@ FocusScope {
     implicitHeight: area.y + area.implicitHeight + footerHeight + margin
     x: parent ? Math.floor((parent.width - width) / 2) : 0
     y: parent ? Math.floor((parent.height - height) / 2) : 0
+    // On a small screen that enlarges everything, some would not fit.
+    scale: parent ? Math.min(1, parent.width / width, parent.height / height) : 1
 
     Component.onCompleted: takeKeyboard()
     onVisibleChanged: takeKeyboard()

@@ -444,6 +444,14 @@ TEST(Dialog, TakesALoneParagraphWithoutALoop)
     EXPECT_EQ(window.root()->height(), height + 32);
 }
 
+TEST(Dialog, ShrinksIntoASmallWindow)
+{
+    const TShownDocument window(R"(
+        Item { width: 480; height: 300; VelmoDialog { objectName: "dialog"; width: 450; height: 600 } })");
+    const QQuickItem* const dialog = window.find("dialog");
+    EXPECT_EQ(dialog->mapRectToScene(dialog->boundingRect()), QRectF(127.5, 0, 225, 300));
+}
+
 TEST(Grid, ShowsItsLastRowWholeAtTheLeastHeight)
 {
     TShownDocument window(R"(

@@ -49,7 +49,8 @@ Item {
         id: loginMask
 
         // Placed by a fixed height, so that the fields stay where they are when the warning comes.
-        y: Math.min(Math.floor((cards.y + topBar.height) / 2) - 8, cards.y - 262)
+        y: Math.max(topBar.height + VelmoStyle.marginSmall,
+                    Math.min(Math.floor((cards.y + topBar.height) / 2) - 8, cards.y - 262))
         opacity: screen.covered ? 0 : 1
         controller: screen.controller
     }
@@ -61,6 +62,7 @@ Item {
         y: Math.min(loginMask.y + 242, cards.y - height - VelmoStyle.marginSmall)
         width: 2 * implicitWidth
         height: 2 * implicitHeight
+        visible: y >= loginMask.y + loginMask.height
         smooth: false
         source: "qrc:/images/morvane-logo.png"
 
