@@ -187,6 +187,8 @@ void addMap(TAssetsFolder& folder, const TThingTable& things, const TLocalMap& m
         subArea.set_name(district.name.toStdString());
         subArea.set_alias(district.alias.toStdString());
         subArea.set_area_type(mapfile::AREA_TYPE_SUBAREA);
+        if (const auto& place = district.namePlace)
+            setCoordinate(*subArea.mutable_label_coordinate(), {place->x(), place->y(), TLocalMap::GroundFloor});
 
         const auto [fields, mask] = maskOf(map, district);
         auto& picture = addMapPicture(folder, file, QStringLiteral("subarea-%1.png").arg(district.id), mask, fields,

@@ -4,6 +4,7 @@
 #include "shared/coordinate.h"
 #include "things/thingtable.h"
 
+#include <optional>
 #include <QRect>
 
 namespace localworld {
@@ -56,6 +57,8 @@ struct TMapDistrict {
     std::vector<QPoint> middles = {};
     QRect cellar = {};
     int floor = 0;
+    /// Of its name on maps, if that isn't its middle.
+    std::optional<QPoint> namePlace = {};
 };
 
 /// The world of the local game server: a village by a lake with its surroundings, made from a plan. Positions are those

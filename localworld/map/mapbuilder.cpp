@@ -350,11 +350,11 @@ void TMapBuilder::addDistrict(const QStringList& arguments)
         district.cellar = part.fields.translated(map.fieldArea.topLeft());
         district.floor = part.floor;
     } else {
-        for (const QString& middle : arguments[3].split(' ')) {
-            const auto place = numbersIn(middle, 2);
-            district.middles.push_back(map.fieldArea.topLeft() + origin + QPoint(place[0], place[1]));
-        }
+        for (const QString& middle : arguments[3].split(' '))
+            district.middles.push_back(placeOf(middle));
     }
+    if (!arguments[5].isEmpty())
+        district.namePlace = placeOf(arguments[5]);
     map.allDistricts.push_back(district);
 }
 
@@ -396,6 +396,12 @@ velmo::shared::TCoordinate TMapBuilder::positionOf(const QString& text) const
     const TPart part = partOf(text);
     const QPoint field = map.fieldArea.topLeft() + part.fields.topLeft();
     return {field.x(), field.y(), part.floor};
+}
+
+QPoint TMapBuilder::placeOf(const QString& text) const
+{
+    const auto numbers = numbersIn(text, 2);
+    return map.fieldArea.topLeft() + origin + QPoint(numbers[0], numbers[1]);
 }
 
 void TMapBuilder::fillFloor(int z, const TMapCells& cells)

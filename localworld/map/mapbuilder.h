@@ -68,6 +68,8 @@ private:
     TPart partOf(const QString& text) const;
     /// The same as a position of the game.
     velmo::shared::TCoordinate positionOf(const QString& text) const;
+    /// Without a floor.
+    QPoint placeOf(const QString& text) const;
     void fillFloor(int z, const TMapCells& cells);
 
     const TThingTable& things;

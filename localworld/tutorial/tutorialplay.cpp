@@ -5,6 +5,7 @@
 #include "world/subjects/death.h"
 #include "world/subjects/entering.h"
 #include "world/subjects/fight.h"
+#include "world/subjects/honours.h"
 #include "world/subjects/inhabitants.h"
 #include "world/subjects/quests.h"
 #include "world/subjects/talk.h"
@@ -63,6 +64,8 @@ TTutorialPlay::TTutorialPlay(double shareOfPauses)
     newt.name = "newcomer";
     // People would wear the signs of their quests, and Brunhild not the coin of who trades.
     finishAllQuests(newt);
+    // The player's own character wouldn't have what is announced here.
+    findAllAchievements(world, newt);
     newt.speed = int(newt.speed / shareOfPauses);
     world.topics.insert(world.topics.begin(), [](TPlayer&, const TCreature& person, const QString& word) {
         const auto answer = std::ranges::find_if(
@@ -97,6 +100,8 @@ void TTutorialPlay::land()
     newt.position = at(76, 53);
     bag().content.clear();
     bag().put(TObject::make(world.scenery.type("apple"), 3));
+    // He heals only once he eats one.
+    newt.foodSeconds = 0;
     logIn(newt);
     world.receive(newt, request(EFromClient::EnterWorld));
     openContainer(newt, bag(), BagWindow);
@@ -108,7 +113,7 @@ void TTutorialPlay::land()
 
 void TTutorialPlay::meetTam()
 {
-    hints.askToWalk(pause(), tam.position, {"bottomLeft", "tutorial_greet"});
+    hints.askToWalk(pause(), tam.position, {"rightCenter", "tutorial_greet"});
     walk(tam.position);
     hints.askToSay(pause(), "village", {"topRight", "tutorial_word"});
     talk("village");
@@ -155,9 +160,7 @@ void TTutorialPlay::lootTheRat()
 
     const TObjectPointer apple = thingInBag("apple");
     hints.askToUse(pause(), placeOf(*apple), *apple->type, {"leftCenter", "tutorial_eat"});
-    useUp(world, newt, *apple);
-    say(world, newt, ETextMode::Sound, "Nom nom.");
-    heal(world, newt, newt.maxHealth);
+    eat(world, newt, *apple);
 }
 
 void TTutorialPlay::buyABread()

@@ -22,6 +22,14 @@ void TPlayer::report(const QByteArray& message, quint32 subject)
         send(message);
 }
 
+void TPlayer::tellInDialog(const QString& title, const QString& text)
+{
+    constexpr int Dialog = 1, Ok = 0, Buttons = 1, Choices = 0;
+    constexpr bool HasPriority = false;
+    auto out = message(EToClient::ShowModalDialog).u32(Dialog).text(title).text(text);
+    send(out.u8(Buttons).text("Ok").u8(Ok).u8(Choices).u8(Ok).u8(Ok).u8(HasPriority));
+}
+
 QString TPlayer::vocationName() const
 {
     return (isPromoted() ? "High " : "") + QString(Vocations[size_t(vocation)].name);

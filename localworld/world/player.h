@@ -231,6 +231,8 @@ struct TPlayer : TCreature {
     /// Sends a message only when it differs from the last of its type about the same subject.
     void report(const QByteArray& message, quint32 subject = 0);
     void tell(ETextMode mode, const QString& text) { send(message(EToClient::Text).u8(mode).text(text)); }
+    /// In a dialog of its own, above all others.
+    void tellInDialog(const QString& title, const QString& text);
     void announce(EEvent event) { send(message(EToClient::ScreenshotEvent).u8(event)); }
 
     TSkill& skill(ESkill which) { return skills[size_t(which)]; }

@@ -13,9 +13,9 @@ constexpr ESlot Protecting[] = {ESlot::Head, ESlot::Body, ESlot::Shield, ESlot::
 
 /// The last words of names that take no article.
 constexpr const char* Materials[] = {"armour", "cobblestone", "dirt",   "earth", "grass", "ice",  "marble", "marsh",
-                                     "mud",    "paving",      "rubble", "sand",  "smoke", "snow", "steel",  "water"};
+                                     "mud",    "paving",      "rubble", "sand",  "smoke", "snow", "water"};
 
-/// By names in small letters; what never lies in piles has no plural.
+/// By names in small letters; creatures have no plural.
 constexpr struct {
     const char* name;
     const char* one;
@@ -23,8 +23,12 @@ constexpr struct {
 } Irregular[] = {
     {"bread", "a loaf of bread", "loaves of bread"},
     {"cyclops", "a cyclops", ""},
+    {"dice", "a pair of dice", "pairs of dice"},
     {"ectoplasm", "a drop of ectoplasm", "drops of ectoplasm"},
     {"fish", "a fish", "fish"},
+    {"flint and steel", "flint and steel", "sets of flint and steel"},
+    {"grapes", "grapes", "grapes"},
+    {"lockpicks", "lockpicks", "sets of lockpicks"},
     {"meat", "a piece of meat", "pieces of meat"},
     {"mint leaf", "a mint leaf", "mint leaves"},
     {"restless bones", "a set of restless bones", ""},
@@ -43,8 +47,10 @@ QString pluralOf(const QString& name)
     if (const auto* const row = irregular(name))
         return row->many;
     if (isPlural(name))
-        return name;
-    static const QRegularExpression ChangesY("[^aeiou]y$"), TakesE("(o|x|ch|sh)$");
+        return "pairs of " + name;
+    if (name.endsWith(" armour"))
+        return "suits of " + name;
+    static const QRegularExpression ChangesY("[^aeiou]y$"), TakesE("(o|x|ch|sh|ss)$");
     const QString head = name.section(" of ", 0, 0);
     const QString heads =
         head.contains(ChangesY) ? head.chopped(1) + "ies" : head + (head.contains(TakesE) ? "es" : "s");
@@ -118,12 +124,12 @@ QString withArticle(const QString& name)
 
 bool TObjectType::isPlural(int amount) const
 {
-    return (isCumulative && amount > 1) || localworld::isPlural(name);
+    return amount > 1 || localworld::isPlural(name);
 }
 
 QString TObjectType::counted(int amount) const
 {
-    if (isCumulative && amount > 1)
+    if (amount > 1)
         return velmo::shared::formatNumberWithSeparators(amount) + ' ' + pluralOf(name);
     // The map has some things from several sides, and with an edge.
     static const QRegularExpression Form("^top of |side |( short)? edge$| from (behind|the left|the right)$");

@@ -19,6 +19,19 @@ constexpr EFromClient MessagesAtTheDoor[] = {
     EFromClient::EnterWorld,      EFromClient::QuitGame, EFromClient::JoinChannel, EFromClient::SubscribeToUpdates,
     EFromClient::TrackQuestflags, EFromClient::Attack,   EFromClient::Follow};
 
+/// The answer, with another way to tell what it refuses.
+template <typename TTell>
+TWorld::TAnswer refusing(const TWorld::TAnswer& answer, const TTell& tell)
+{
+    return [=](TRequest& request) {
+        try {
+            answer(request);
+        } catch (const TRefusal& refusal) {
+            tell(request.player, refusal.text);
+        }
+    };
+}
+
 }
 
 TWorld::TWorld(unsigned seed, std::shared_ptr<TAccounts> accounts, qint64 startDate)
@@ -31,13 +44,15 @@ TWorld::TWorld(unsigned seed, std::shared_ptr<TAccounts> accounts, qint64 startD
 
 void TWorld::on(EFromClient type, int boxOfRefusals, const TAnswer& answer)
 {
-    answers[type] = [=](TRequest& request) {
-        try {
-            answer(request);
-        } catch (const TRefusal& refusal) {
-            request.player.send(message(EToClient::MessageDialog).u8(boxOfRefusals).text(refusal.text));
-        }
-    };
+    answers[type] = refusing(answer, [=](TPlayer& player, const QString& text) {
+        player.send(message(EToClient::MessageDialog).u8(boxOfRefusals).text(text));
+    });
+}
+
+void TWorld::on(EFromClient type, const char* titleOfRefusals, const TAnswer& answer)
+{
+    answers[type] =
+        refusing(answer, [=](TPlayer& player, const QString& text) { player.tellInDialog(titleOfRefusals, text); });
 }
 
 void TWorld::receive(TPlayer& player, const QByteArray& message, const TObjectPointer& receiver)

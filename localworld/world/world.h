@@ -113,6 +113,8 @@ public:
     void on(EFromClient type, TAnswer answer) { answers[type] = std::move(answer); }
     /// For a dialog that hides the place where refusals appear: they come in a message box of this kind.
     void on(EFromClient type, int boxOfRefusals, const TAnswer& answer);
+    /// Likewise, for a dialog that has no such box: they come in one of the server's, with this title.
+    void on(EFromClient type, const char* titleOfRefusals, const TAnswer& answer);
     /// The client has its map by then.
     std::vector<TPlayerHook> entered;
     /// At a logout or a death.

@@ -1,5 +1,6 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/cyclopedia.pb.h"
+#include "velmoprotobuf/protocol/dialogs.pb.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/death.h"
 #include "world/subjects/inhabitants.h"
@@ -28,6 +29,8 @@ protected:
         }
         throw std::runtime_error("no such news");
     }
+    /// The encyclopedia hides the map, where others are told.
+    std::string refusal() { return aldric.last<GameserverMessageShowModalDialog>().text(); }
     void explore(int district)
     {
         GameclientMessageCyclopediaMapAction action;
@@ -53,7 +56,7 @@ TEST_F(Exploring, FindsAllPointsOfADistrict)
     EXPECT_THAT(progress.second_area_list(), Not(Contains(Cellars)));
 
     explore(Village);
-    EXPECT_THAT(aldric.texts(), HasSubstr("You have found everything there."));
+    EXPECT_EQ(refusal(), "You have found everything there.");
     explore(NorthernWood);
     const auto viewpoints = newsWith(&CyclopediaMapData::has_viewpoints).viewpoints();
     EXPECT_EQ(viewpoints.id(), quint32(NorthernWood));
@@ -86,11 +89,13 @@ TEST_F(Exploring, TakesGoldForARegionUntilItHasEnough)
         return std::pair(-1, false);
     };
     donate(LowCountry, 100);
-    EXPECT_THAT(aldric.texts(), HasSubstr("Nobody there knows what to do with gold."));
+    EXPECT_EQ(refusal(), "Nobody there knows what to do with gold.");
     donate(Heights, 4000);
     EXPECT_EQ(amount(), std::pair(4000, false));
     donate(Heights, 4000);
     EXPECT_EQ(amount(), std::pair(5000, true));
+    donate(Heights, 1);
+    EXPECT_EQ(refusal(), "They have all that they need.");
     TCreature& troll = *world.creature("Frost Troll");
     kill(world, troll);
     aldric.wait(25'000);

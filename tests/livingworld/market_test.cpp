@@ -82,8 +82,8 @@ TEST_F(LivingWorld, TheMarketTellsEverybodyWhatBecomesOfTheOffersHeSees)
     EXPECT_NE(history.second_offer_list(0).offer_id().counter(), history.second_offer_list(1).offer_id().counter());
     EXPECT_EQ(brenna.player.bankBalance, gold + Pieces * Price);
     EXPECT_EQ(axes(), before);
-    EXPECT_THAT(brenna.texts(), testing::HasSubstr("Market: you have sold "));
-    EXPECT_THAT(aldric.texts(), testing::HasSubstr("Market: you have bought "));
+    EXPECT_THAT(brenna.texts(), testing::HasSubstr("Market: you have sold 2 battle axes for 14 gold."));
+    EXPECT_THAT(aldric.texts(), testing::HasSubstr("Market: you have bought a battle axe for 7 gold."));
     browse(aldric, OwnHistory);
     EXPECT_EQ(aldric.last<GameserverMessageMarketBrowse>().first_offer_list_size(), 2);
 }

@@ -89,8 +89,15 @@ TEST_F(LivingWorld, ThingsAreCalledAsPeopleCallThem)
     for (const auto& [name, called] : single)
         EXPECT_EQ(world.scenery.type(name).counted(), called);
     const std::pair<const char*, const char*> several[] = {
-        {"tooth", "2 teeth"},   {"bread", "2 loaves of bread"},          {"small ruby", "2 small rubies"},
-        {"grapes", "2 grapes"}, {"piece of amber", "2 pieces of amber"},
+        {"tooth", "2 teeth"},
+        {"bread", "2 loaves of bread"},
+        {"small ruby", "2 small rubies"},
+        {"grapes", "2 grapes"},
+        {"piece of amber", "2 pieces of amber"},
+        {"longsword", "2 longswords"},
+        {"magnifying glass", "2 magnifying glasses"},
+        {"chain armour", "2 suits of chain armour"},
+        {"leather boots", "2 pairs of leather boots"},
     };
     for (const auto& [name, called] : several)
         EXPECT_EQ(world.scenery.type(name).counted(2), called);

@@ -32,3 +32,10 @@ TEST(TutorialPlay, WaitsForTheNewcomerFifteenTimesInAMinute)
     EXPECT_LT(last, 60'000);
     EXPECT_TRUE(tutorial.recording.startsWith("dmp"));
 }
+
+TEST(TutorialPlay, TellsOnlyWhatIsSo)
+{
+    const QByteArray& recording = localworld::tutorial().recording;
+    EXPECT_FALSE(recording.contains("Achievement")) << "the player's own character doesn't have it";
+    EXPECT_FALSE(recording.contains("You regain")) << "food heals bit by bit";
+}

@@ -11,7 +11,7 @@ using EKind = TBooking::EKind;
 using ECurrency = TBooking::ECurrency;
 
 constexpr int Day = 24 * 60 * 60;
-constexpr int CoinsOnMarket = 75;
+constexpr int CoinsOnMarket = 3 * CoinsInPacket;
 constexpr int GoldForCoin = 41200;
 
 /// What somebody's coins have been through before the world began. Those of a paying player fill three pages.
@@ -31,7 +31,7 @@ void inventHistory(TWorld& world, TPurse& purse, const TAccount& account)
     } const habits[] = {
         {EKind::Purchase, -20, ECurrency::Coins, "Large Health Potion, 100 pieces"},
         {EKind::Purchase, -35, ECurrency::Coins, "XP Boost"},
-        {EKind::Gift, 25, ECurrency::Transferable, "25 coins from Halvard, and a poem"},
+        {EKind::Gift, 20, ECurrency::Transferable, "20 coins from Halvard, and a poem"},
         {EKind::Purchase, 250, ECurrency::Transferable, "Coins bought on the website"},
         {EKind::Purchase, -CoinsOnMarket, ECurrency::Transferable, "Coins sold on the market", GoldForCoin},
         {EKind::Purchase, -8, ECurrency::Coins, "Healing Rune, 50 pieces"},
@@ -101,10 +101,10 @@ void showDetails(TRequest& request)
     }
 
     const int sold = -sale.amount;
-    out.u8(InParts).text(request.player.name).u32(sold + 25).u32(sold).u32(25).u32(sale.piecePrice);
-    out.u32(sold * sale.piecePrice).u16(4);
-    const int first = sold / 3;
-    for (const auto& [buyer, coins, hours] : {std::tuple("Marten", first, 0), std::tuple("Edda", sold - first, 20)}) {
+    out.u8(InParts).text(request.player.name).u32(sold + CoinsInPacket).u32(sold).u32(CoinsInPacket);
+    out.u32(sale.piecePrice).u32(sold * sale.piecePrice).u16(4);
+    for (const auto& [buyer, coins, hours] :
+         {std::tuple("Marten", CoinsInPacket, 0), {"Edda", sold - CoinsInPacket, 20}}) {
         const qint64 date = sale.date - hours * 60 * 60;
         out.u32(date).text(QString("Sold to %1").arg(buyer)).u8(Coins).u32(-coins);
         out.u32(date)

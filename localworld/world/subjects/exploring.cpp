@@ -116,7 +116,7 @@ TExploring::TExploring(TWorld& world) : world(world)
         }
     }
 
-    world.on(EFromClient::CyclopediaMapAction, [this](TRequest& request) { act(request); });
+    world.on(EFromClient::CyclopediaMapAction, "Map", [this](TRequest& request) { act(request); });
     world.entered.push_back([this](TWorld&, TPlayer& player) { greet(player); });
     world.visited.push_back([this](TWorld&, TPlayer& player) { look(player); });
     world.reports.push_back([this](TWorld&, TPlayer& player) { report(player); });

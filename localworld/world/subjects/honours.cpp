@@ -209,6 +209,14 @@ THonours& honoursOf(TWorld& world, TPlayer& player)
     return *honours;
 }
 
+void findAllAchievements(TWorld& world, TPlayer& player)
+{
+    for (const char* kind : AchievementKinds) {
+        for (const TThing& achievement : world.scenery.rules.all(kind))
+            honoursOf(world, player).achievements[achievement.id] = world.date();
+    }
+}
+
 QString wornTitle(TWorld& world, TPlayer& player)
 {
     const int worn = honoursOf(world, player).wornTitle;

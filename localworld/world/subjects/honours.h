@@ -18,6 +18,8 @@ void noteDeed(TPlayer& player, const QString& deed);
 
 /// What the tables say of the character, and what he has earned since.
 THonours& honoursOf(TWorld& world, TPlayer& player);
+/// Leaves none that he could still earn.
+void findAllAchievements(TWorld& world, TPlayer& player);
 /// Empty for none.
 QString wornTitle(TWorld& world, TPlayer& player);
 int achievementPoints(TWorld& world, TPlayer& player);

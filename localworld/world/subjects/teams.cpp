@@ -85,7 +85,7 @@ public:
     {
         for (const TThing& rule : world.scenery.rules.all("team"))
             found(rule);
-        world.on(EFromClient::TeamFinderJoinTeam, [this](TRequest& request) { join(request); });
+        world.on(EFromClient::TeamFinderJoinTeam, "Find Team", [this](TRequest& request) { join(request); });
         world.on(EFromClient::TeamFinderAssembleTeam, [this](TRequest& request) { lead(request); });
         world.leaving.push_back([this](TWorld&, TPlayer& player) { leave(player); });
     }

@@ -179,7 +179,7 @@ TTournament::TTournament(TWorld& world) : world(world)
     rank();
 
     world.on(EFromClient::TournamentInformation, [this](TRequest& request) { answerInformation(request.player); });
-    world.on(EFromClient::TournamentTicketAction, [this](TRequest& request) { buyTicket(request); });
+    world.on(EFromClient::TournamentTicketAction, "Tournament", [this](TRequest& request) { buyTicket(request); });
     world.on(EFromClient::ClaimTournamentReward, [this](TRequest& request) { claim(request); });
     world.on(EFromClient::TournamentLeaderboard, [this](TRequest& request) { answerLeaderboard(request); });
     world.on(EFromClient::SubscribeToUpdates, [this](TRequest& request) { subscribe(request); });
@@ -421,12 +421,10 @@ void TTournament::enlist(TPlayer& player)
 
 void TTournament::explainPart(TPlayer& player)
 {
-    constexpr int Dialog = 1, Ok = 0, Buttons = 1, Choices = 0;
-    constexpr bool HasPriority = false;
-    auto out = message(EToClient::ShowModalDialog).u32(Dialog).text("Your Part in the Tournament");
-    out.text("Your tournament character plays alone, and is not in your list of characters: you have nothing to do. "
-             "The leaderboard shows the scores. When the tournament is over, you get the rewards.");
-    player.send(out.u8(Buttons).text("Ok").u8(Ok).u8(Choices).u8(Ok).u8(Ok).u8(HasPriority));
+    player.tellInDialog(
+        "Your Part in the Tournament",
+        "Your tournament character plays alone, and is not in your list of characters: you have nothing to do. "
+        "The leaderboard shows the scores. When the tournament is over, you get the rewards.");
 }
 
 void TTournament::claim(TRequest& request)

@@ -50,15 +50,11 @@ bool climb(TRequest& request, TObject& object)
     return end.has_value();
 }
 
-bool eat(TRequest& request, TObject& object)
+bool eatFood(TRequest& request, TObject& object)
 {
-    constexpr int SecondsOfMeal = 120, SecondsWhenFull = 1500;
     if (object.type->category != "food")
         return false;
-    refuseUnless(request.player.foodSeconds + SecondsOfMeal <= SecondsWhenFull, "You can't eat another bite.");
-    request.player.foodSeconds += SecondsOfMeal;
-    useUp(request.world, request.player, object);
-    say(request.world, request.player, ETextMode::Sound, "Nom nom.");
+    eat(request.world, request.player, object);
     return true;
 }
 
@@ -277,6 +273,15 @@ bool climbOut(TWorld& world, TPlayer& player, const TPosition& field)
     return false;
 }
 
+void eat(TWorld& world, TPlayer& player, TObject& food)
+{
+    constexpr int SecondsOfMeal = 120, SecondsWhenFull = 1500;
+    refuseUnless(player.foodSeconds + SecondsOfMeal <= SecondsWhenFull, "You can't eat another bite.");
+    player.foodSeconds += SecondsOfMeal;
+    useUp(world, player, food);
+    say(world, player, ETextMode::Sound, "Nom nom.");
+}
+
 void beginUseDelay(TWorld& world, TPlayer& player)
 {
     constexpr int Delay = 1000;
@@ -291,7 +296,7 @@ void addUsing(TWorld& world)
     world.on(EFromClient::UseTwoObjects, useWith);
     world.on(EFromClient::UseOnCreature, useOnCreature);
     world.on(EFromClient::EditText, write);
-    world.uses.insert(world.uses.end(), {flip, climb, eat, remember, read});
+    world.uses.insert(world.uses.end(), {flip, climb, eatFood, remember, read});
     world.usesOn.insert(world.usesOn.end(), {useRope, fish, dig, drink});
     world.reports.push_back(keepLight);
 }

@@ -3,9 +3,11 @@
 #include "assets/assetfilesystemhelper.h"
 #include "assets/assethandler.h"
 #include "assets/contentcatalog.h"
+#include "cyclopedia/cyclopediamapstaticdatastorage.h"
 #include "cyclopedia/staticdata.h"
 #include "game/traderstorage.h"
 #include "map/localmap.h"
+#include "minimap/minimapmarkerstorage.h"
 #include "project/projectfolders.h"
 #include "shared/files/readonlymemoryblob.h"
 #include "shared/files/velmofilesystemhelper.h"
@@ -52,6 +54,16 @@ public:
     {
         const auto sheet = sheets->getSpritesheet(sprite.spritesheetId);
         return sheet ? sheet->copy(sprite.rect) : QImage();
+    }
+
+    /// Of the encyclopedia.
+    QByteArray mapFile() const
+    {
+        for (const TAsset& asset : catalog.assets()) {
+            if (asset.type == EAssetType::Map)
+                return files.readAssetBlob(asset)->data();
+        }
+        throw std::runtime_error("the catalog has no map");
     }
 
 private:
@@ -172,11 +184,8 @@ TEST(WorldAssets, ShowTheHousesOfTheMap)
 TEST(WorldAssets, BringEveryPictureThatTheMapNames)
 {
     auto& world = TWorldAssets::instance();
-    const auto asset = std::find_if(world.catalog.assets().begin(), world.catalog.assets().end(),
-                                    [](const TAsset& asset) { return asset.type == EAssetType::Map; });
-    ASSERT_NE(asset, world.catalog.assets().end());
     protobuf::map::Map map;
-    ASSERT_TRUE(map.ParseFromString(world.files.readAssetBlob(*asset)->data().toStdString()));
+    ASSERT_TRUE(map.ParseFromString(world.mapFile().toStdString()));
     EXPECT_GT(map.areas_size(), 5);
     EXPECT_GT(map.npcs_size(), 5);
     for (const auto& file : map.resource_files()) {
@@ -185,4 +194,28 @@ TEST(WorldAssets, BringEveryPictureThatTheMapNames)
         EXPECT_EQ(image.size(), QSize(file.fields_width(), file.fields_height()) * file.scale_factor())
             << file.file_name();
     }
+}
+
+TEST(WorldAssets, WriteNoNameOfTheMapOverAnother)
+{
+    // Where the map is smallest while the names of the districts show.
+    constexpr int PixelsOfField = 2, PixelsOfLetter = 7, PixelsOfLine = 14;
+    cyclopedia::TCyclopediaMapStaticDataStorage storage(std::make_shared<minimap::TMinimapMarkerStorage>());
+    storage.loadMapData(TWorldAssets::instance().mapFile());
+    const QRect area = localworld::TLocalMap(localworld::TThingTable()).area();
+    const worldmap::TWorldMapCuboid surface({area.x(), area.y(), localworld::TLocalMap::GroundFloor}, area.width(),
+                                            area.height());
+    std::map<QString, QRect> names;
+    for (const auto& label : storage.getAreaLabelsInExtent(surface)) {
+        const auto* const district = label.as<worldmap::TSubAreaWorldMapAreaData>();
+        if (!district)
+            continue;
+        const auto& field = label.area.highestTopLeftCoordinate;
+        QRect place(0, 0, PixelsOfLetter * district->name.size(), PixelsOfLine);
+        place.moveCenter(PixelsOfField * QPoint(field.x, field.y));
+        for (const auto& [name, other] : names)
+            EXPECT_FALSE(place.intersects(other)) << qPrintable(district->name) << " and " << qPrintable(name);
+        names[district->name] = place;
+    }
+    EXPECT_EQ(names.size(), 10u);
 }
