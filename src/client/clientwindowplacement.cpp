@@ -2,6 +2,7 @@
 
 #include "config/clientoptions.h"
 
+#include <QGuiApplication>
 #include <QScopedValueRollback>
 #include <QScreen>
 #include <QWindow>
@@ -62,7 +63,10 @@ void TClientWindowPlacement::applyClientWindowOptions()
     window.setWindowState(Qt::WindowNoState);
     QRect geometry = options.geometry();
     if (!geometry.isEmpty()) {
-        const QRect desktop = window.screen()->availableVirtualGeometry();
+        QRect desktop = window.screen()->availableVirtualGeometry();
+        // Wayland doesn't tell of panels, nor of the window's frame.
+        if (QGuiApplication::platformName().startsWith("wayland"))
+            desktop.adjust(0, 0, 0, -80);
         geometry.setSize(geometry.size().boundedTo(desktop.size()).expandedTo(window.minimumSize()));
         if (!geometry.intersects(desktop))
             geometry.moveTopLeft(VisiblePosition);

@@ -87,6 +87,26 @@ TMouseCursorController::~TMouseCursorController()
     QGuiApplication::restoreOverrideCursor();
 }
 
+void TMouseCursorController::setWindow(QQuickWindow* newWindow)
+{
+    window = newWindow;
+    window->installEventFilter(this);
+}
+
+bool TMouseCursorController::eventFilter(QObject* watched, QEvent* event)
+{
+    if (event->type() == QEvent::CursorChange)
+        keepInWindow();
+    return QObject::eventFilter(watched, event);
+}
+
+void TMouseCursorController::keepInWindow()
+{
+    const QCursor* const shown = QGuiApplication::overrideCursor();
+    if (window && shown && window->cursor() != *shown)
+        window->setCursor(*shown);
+}
+
 void TMouseCursorController::setMode(bool& mode, bool enabled)
 {
     mode = enabled;
@@ -211,9 +231,7 @@ void TMouseCursorController::updateMouseCursor()
         QGuiApplication::setOverrideCursor(shown);
     else if (*QGuiApplication::overrideCursor() != shown)
         QGuiApplication::changeOverrideCursor(shown);
-    // Under Wayland, a frame that Qt draws itself brings the window's own back with each movement.
-    if (window && window->cursor() != shown)
-        window->setCursor(shown);
+    keepInWindow();
 }
 
 TMouseCursorController::ECursor TMouseCursorController::chooseCursor() const

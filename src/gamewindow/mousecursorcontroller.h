@@ -64,7 +64,7 @@ public:
     ~TMouseCursorController() override;
 
     /// The one whose items' own shapes count.
-    void setWindow(QQuickWindow* newWindow) { window = newWindow; }
+    void setWindow(QQuickWindow* newWindow);
 
     Q_INVOKABLE void setResizeHorizontal(bool Enabled) { setMode(resizeHorizontal, Enabled); }
     Q_INVOKABLE void setResizeVertical(bool Enabled) { setMode(resizeVertical, Enabled); }
@@ -101,6 +101,8 @@ public:
     /// The cursor that stands for the action; the default one for an empty action.
     static ECursor getCursorForGameAction(const std::shared_ptr<input::IGameAction>& action);
 
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
 public slots:
     void updateMouseCursor();
 
@@ -116,6 +118,9 @@ private:
     };
 
     void setMode(bool& mode, bool enabled);
+    /// Under Wayland, a frame that Qt draws itself brings the window's own cursor back with each movement, and items
+    /// set that to theirs.
+    void keepInWindow();
     ECursor chooseCursor() const;
     TMouseCursorEntry createImageCursor(const QString& image, QPoint hotSpot, int framesPerSecond) const;
 

@@ -88,8 +88,9 @@ TEST_F(MouseCursor, FollowsItemsThatHaveOneOfTheirOwn)
     cursors.onMinimapEntered();
     const auto shownOver = [&](Qt::CursorShape shape) {
         item.setCursor(shape);
-        cursors.updateMouseCursor();
         EXPECT_EQ(window.cursor(), *QGuiApplication::overrideCursor()) << "some desktops show the window's own";
+        cursors.updateMouseCursor();
+        EXPECT_EQ(window.cursor(), *QGuiApplication::overrideCursor());
         return shown();
     };
     EXPECT_EQ(shownOver(Qt::PointingHandCursor), picture("pointinghand"));

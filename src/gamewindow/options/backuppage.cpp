@@ -36,7 +36,6 @@ QString askWithSystemDialog(T::EFileQuestion question, const QString& proposal, 
     dialog.setFileMode(QFileDialog::ExistingFile);
     if (question == T::SaveBackup || question == T::LoadBackup) {
         dialog.setNameFilter(qtTrId("options_file_type_backup"));
-        dialog.setDirectory(QFileInfo(proposal).path());
         dialog.selectFile(proposal);
     }
     switch (question) {
