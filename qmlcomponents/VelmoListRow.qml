@@ -18,9 +18,16 @@ MouseArea {
     width: ListView.view ? ListView.view.width : implicitWidth
     implicitHeight: heading ? VelmoStyle.headingRowHeight : VelmoStyle.rowHeight
     height: implicitHeight
-    hoverEnabled: true
+    // A row that appears under the mouse would note that by itself, and stay lit if it moves away at once.
+    hoverEnabled: visible
     acceptedButtons: Qt.LeftButton | Qt.RightButton
 
+    // The window looks for what lies under the mouse before the view places its rows, and again only when something is
+    // drawn anew.
+    onYChanged: {
+        if (containsMouse)
+            Qt.callLater(ground.update);
+    }
     onPressed: {
         if (list.takesKeyboard)
             list.forceActiveFocus(Qt.MouseFocusReason);
@@ -37,6 +44,8 @@ MouseArea {
     }
 
     Rectangle {
+        id: ground
+
         anchors.fill: parent
         color: row.heading ? VelmoStyle.tableHead
              : row.selected ? VelmoStyle.select : row.lit ? VelmoStyle.rowHover : VelmoStyle.wellAlt

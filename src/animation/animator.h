@@ -47,7 +47,7 @@ public:
 
     void update(qint64 now) override;
 
-    /// Those of one cycle.
+    /// Those that share the duration of a step: of a ping-pong animation only the way there.
     virtual void setNumberOfPhases(quint32 count);
     /// A change of the duration keeps the shown phase; the same duration again changes nothing.
     virtual void setMovementTiming(qint64 stepDuration, qint64 stepStart);

@@ -238,7 +238,7 @@ std::vector<QKeySequence> THotkeyOptions::keySequencesForActionSetting(const THo
     if (set == hotkeySets.end())
         return keySequences;
     for (const THotkeyBinding& binding : set->second.bindings(isChatOn))
-        if (binding.setting == setting)
+        if (binding.setting == setting && !binding.keySequence.isEmpty())
             keySequences.push_back(binding.keySequence);
     return keySequences;
 }

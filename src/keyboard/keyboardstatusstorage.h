@@ -46,7 +46,7 @@ signals:
     void checkForChangeAfterDelay(qint64 delayMillis);
 
 private:
-    /// The key that walks, then the modifiers held with it.
+    /// The key that walks, unless a modifier was pressed last, then the modifiers held.
     std::vector<TKeyboardKey> heldKeys;
     std::vector<TKeyboardKey> trackedKeys;
     bool isApplicationActive = true;

@@ -124,6 +124,7 @@ TEST(HotkeyOptions, KeepATextWhoseKeyWasTaken)
     THotkeyOptions stored;
     stored.readJson(options.toJson());
     EXPECT_EQ(stored.hotkeySets["Mine"].chatOn, std::vector({THotkeyBinding{{}, text}}));
+    EXPECT_TRUE(stored.keySequencesForActionSetting(text, true).empty());
 }
 
 // Without a translation the texts are their keys.

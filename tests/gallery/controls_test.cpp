@@ -119,6 +119,39 @@ TEST(Selection, BelongsToItsEntry)
     }
 }
 
+TEST(Selection, ShadesOnlyTheRowUnderTheMouse)
+{
+    QStringListModel names({"a", "b", "c", "d"});
+    TShownDocument window(R"(
+        VelmoListView {
+            property var litRows: Array.from(view.contentItem.children).filter(row => row.lit).map(row => row.text)
+            width: 100; height: 200
+            delegate: VelmoListRow { text: model.display }
+        })");
+    QQuickItem& list = *window.root();
+    list.setProperty("model", QVariant::fromValue<QObject*>(&names));
+    const auto shades = [&](const char* name) {
+        return eventually([&] { return list.property("litRows").toStringList() == QStringList(name); });
+    };
+    const auto insert = [&](const char* name) {
+        names.insertRow(0);
+        names.setData(names.index(0), name);
+    };
+
+    QTest::mouseMove(&window.view, {50, 45});
+    EXPECT_TRUE(shades("c"));
+    insert("new");
+    EXPECT_TRUE(shades("b")) << "though the mouse rests";
+
+    // As when another dialog closes, and its answer changes the list beneath.
+    list.setVisible(false);
+    QTest::mouseMove(&window.view, {50, 46});
+    list.setVisible(true);
+    insert("newer");
+    QMetaObject::invokeMethod(&list, "select", Q_ARG(QVariant, 0));
+    EXPECT_TRUE(shades("a"));
+}
+
 TEST(Selection, BeginsAtTheTopOnlyWithOtherEntries)
 {
     TShownDocument window(R"(

@@ -126,7 +126,7 @@ private:
 
     void show(const QUrl& document)
     {
-        // Nobody holds the mouse in a test; on a busy computer it may only take long until the button goes up.
+        // On a busy computer it may take long until the button goes up. A test that holds it shortens this for itself.
         QGuiApplication::styleHints()->setMousePressAndHoldInterval(60'000);
         velmo::shared::registerImageProviders(*view.engine());
         // Before anything of the document watches the window, as in the client.

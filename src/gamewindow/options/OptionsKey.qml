@@ -12,7 +12,8 @@ MouseArea {
 
     signal removed()
 
-    hoverEnabled: true
+    // As in VelmoListRow.
+    hoverEnabled: visible
 
     VelmoFrame {
         anchors.fill: parent

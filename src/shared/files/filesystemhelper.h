@@ -68,8 +68,9 @@ public:
     virtual void writeImage(const QImage& image, const QString& path, const char* format) const;
 };
 
-/// Keeps other clients of the same folder from changing a file until it goes: for whoever reads the file, changes it
-/// and writes it back. Where none can be had within five seconds it does nothing.
+/// Keeps other clients of the same folder out until it goes, as long as they take it, too: for whoever reads a file,
+/// changes it and writes it back. Loading a backup doesn't take it. Where none can be had within five seconds it does
+/// nothing.
 class TSharedFileLock {
 public:
     explicit TSharedFileLock(const QString& path) : lock(path + QLatin1String(".lock")) { lock.tryLock(5000); }
