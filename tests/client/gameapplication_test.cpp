@@ -134,9 +134,9 @@ TEST(GameApplication, GivesUpARendererThatDoesNotWork)
 {
     const TPlayedClient client;
     client.installation.write(OptionsFile, R"({"options": {"rendererIndex": 1}})");
-    qputenv("LIBGL_DRIVERS_PATH", "/none");
+    qputenv("MESA_GL_VERSION_OVERRIDE", "1.4");
     const TPlayedClient::TRun first = client.run(), second = client.run();
-    qunsetenv("LIBGL_DRIVERS_PATH");
+    qunsetenv("MESA_GL_VERSION_OVERRIDE");
     EXPECT_EQ(first.exitCode, 1);
     EXPECT_TRUE(first.output.contains("told: Velmo can't start.\n\nThe chosen renderer")) << first.output.data();
     EXPECT_EQ(second.exitCode, 0);
