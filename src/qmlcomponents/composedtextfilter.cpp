@@ -4,7 +4,6 @@
 #include <QInputMethodEvent>
 #include <QQuickItem>
 #include <QQuickWindow>
-#include <QStyleHints>
 
 namespace velmo::qmlcomponents {
 
@@ -17,9 +16,13 @@ bool TComposedTextFilter::eventFilter(QObject* watched, QEvent* event)
 {
     if (watched == &window && event->type() == QEvent::MouseButtonPress)
         complete();
-    // With ibus, Qt hands the word over a second time. By then another field may have the keyboard.
-    return event->type() == QEvent::InputMethod && !repetition.hasExpired() &&
-           static_cast<const QInputMethodEvent*>(event)->commitString() == completed;
+    if (event->type() != QEvent::InputMethod)
+        return false;
+    const auto& writing = static_cast<const QInputMethodEvent&>(*event);
+    if (!writing.preeditString().isEmpty())
+        completed.clear();
+    // Ibus hands over what Qt has written already. By then another field may have the keyboard.
+    return !completed.isEmpty() && writing.commitString() == completed;
 }
 
 void TComposedTextFilter::complete()
@@ -32,11 +35,10 @@ void TComposedTextFilter::complete()
     if (word.isEmpty())
         return;
     QGuiApplication::inputMethod()->commit();
-    // That of fcitx only does it so.
+    // Fcitx completes it only so.
     if (!composed().isEmpty())
         QGuiApplication::inputMethod()->reset();
     completed = word;
-    repetition.setRemainingTime(QGuiApplication::styleHints()->mouseDoubleClickInterval());
 }
 
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QDeadlineTimer>
 #include <QObject>
 
 class QQuickWindow;
@@ -20,8 +19,8 @@ private:
     void complete();
 
     const QQuickWindow& window;
+    /// By a click, with nothing composed since.
     QString completed;
-    QDeadlineTimer repetition;
 };
 
 }

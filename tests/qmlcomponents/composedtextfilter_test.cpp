@@ -64,4 +64,9 @@ TEST(ComposedTextFilter, AClickCompletesTheWordOnce)
     inputMethod.write();
     EXPECT_EQ(form.value("name", "text"), "Tilda");
     EXPECT_EQ(form.value("password", "text"), "");
+
+    // The player's own, however soon.
+    inputMethod.compose("Tilda");
+    inputMethod.write();
+    EXPECT_EQ(form.value("password", "text"), "Tilda");
 }
