@@ -23,7 +23,7 @@ class Options : public Play {
 protected:
     void openPage(const char* name) const { client->click(client->findText(name, client->find("optionsPages"))); }
 
-    /// Clicks a button that opens a dialog of the system, and chooses a file or a folder there.
+    /// Clicks a button that asks for a file or a folder, and chooses it.
     void clickAndChoose(const char* button, const QString& path) const
     {
         QTimer timer;

@@ -25,37 +25,33 @@ QDir playersFolder(const shared::TVelmoFileSystemHelper& files)
     return QDir(QDir::cleanPath(files.folderPath(shared::EFolderType::Conf) + "/.."));
 }
 
+/// By EFileQuestion.
+constexpr struct {
+    const char* title;
+    QFileDialog::AcceptMode acceptMode;
+    QFileDialog::FileMode fileMode;
+} FileQuestions[] = {
+    {"options_backup_save", QFileDialog::AcceptSave, QFileDialog::AnyFile},
+    {"options_backup_load", QFileDialog::AcceptOpen, QFileDialog::ExistingFile},
+    {"options_import_folder", QFileDialog::AcceptOpen, QFileDialog::Directory},
+    {"options_import_file", QFileDialog::AcceptOpen, QFileDialog::ExistingFile},
+};
+
 /// Qt's own dialog: that of GTK is drawn only when the program has nothing to do, and here one frame follows the other.
 /// It belongs to the client's window, which waits for it; else some desktops would leave it hidden behind that.
-QString askWithSystemDialog(T::EFileQuestion question, const QString& proposal, QWindow* window)
+QString askWithDialog(T::EFileQuestion question, const QString& proposal, QWindow* window)
 {
-    QFileDialog dialog(nullptr, {}, QDir::homePath());
-    dialog.setOption(QFileDialog::DontUseNativeDialog);
-    dialog.winId();
-    dialog.windowHandle()->setTransientParent(window);
-    dialog.setFileMode(QFileDialog::ExistingFile);
+    const auto& [title, acceptMode, fileMode] = FileQuestions[question];
+    QFileDialog dialog(nullptr, qtTrId(title), QDir::homePath());
+    dialog.setOptions(QFileDialog::DontUseNativeDialog | QFileDialog::ShowDirsOnly);
+    dialog.setAcceptMode(acceptMode);
+    dialog.setFileMode(fileMode);
     if (question == T::SaveBackup || question == T::LoadBackup) {
         dialog.setNameFilter(qtTrId("options_file_type_backup"));
         dialog.selectFile(proposal);
     }
-    switch (question) {
-    case T::SaveBackup:
-        dialog.setWindowTitle(qtTrId("options_backup_save"));
-        dialog.setAcceptMode(QFileDialog::AcceptSave);
-        dialog.setFileMode(QFileDialog::AnyFile);
-        break;
-    case T::LoadBackup:
-        dialog.setWindowTitle(qtTrId("options_backup_load"));
-        break;
-    case T::ImportMapFolder:
-        dialog.setWindowTitle(qtTrId("options_import_folder"));
-        dialog.setFileMode(QFileDialog::Directory);
-        dialog.setOption(QFileDialog::ShowDirsOnly);
-        break;
-    case T::ImportMapFile:
-        dialog.setWindowTitle(qtTrId("options_import_file"));
-        break;
-    }
+    dialog.winId();
+    dialog.windowHandle()->setTransientParent(window);
     return dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
 }
 
@@ -66,7 +62,7 @@ TBackupPage::TBackupPage(std::shared_ptr<config::TClientOptions> clientOptions,
                          std::shared_ptr<minimap::TMinimapServices> minimapServices, QQmlEngine* qmlEngine,
                          QQuickItem* dialogParent)
     : askForFile([dialogParent](EFileQuestion question, const QString& proposal) {
-        return askWithSystemDialog(question, proposal, dialogParent->window());
+        return askWithDialog(question, proposal, dialogParent->window());
     })
     , clientOptions(std::move(clientOptions))
     , fileSystemHelper(std::move(fileSystemHelper))

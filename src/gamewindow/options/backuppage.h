@@ -42,8 +42,8 @@ public:
     bool getIsBusy() const { return isBusy; }
 
     enum EFileQuestion { SaveBackup, LoadBackup, ImportMapFolder, ImportMapFile };
-    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of the system does. The
-    /// proposal is for backups.
+    /// Asks the player for a file or a folder; an empty path for none. At first a dialog of Qt's does. The proposal is
+    /// for backups.
     std::function<QString(EFileQuestion, const QString& proposal)> askForFile;
 
 public slots:
@@ -69,8 +69,7 @@ private:
     void tell(const QString& text);
     /// Says what went wrong, if anything.
     void waitFor(const std::function<void()>& task);
-    /// Asks when the click is over: the dialog of the system has an event loop of its own, in which the options may
-    /// close.
+    /// Asks when the click is over: the dialog has an event loop of its own, in which the options may close.
     void askForFileAndWait(EFileQuestion question, const std::function<void(const QString&)>& task);
     QString withBackupSuffix(const QString& path) const;
     /// On a thread of its own, while the game goes on.
