@@ -28,7 +28,7 @@ function(velmo_qml_library)
         list(APPEND addresses "${folder}/${file}")
         string(APPEND entries "<file alias=\"${folder}/${file}\">${PROJECT_SOURCE_DIR}/${document}</file>\n")
     endforeach()
-    file(CONFIGURE OUTPUT documents.qrc CONTENT "<RCC><qresource prefix=\"/\">\n${entries}</qresource></RCC>\n" @ONLY)
+    file(CONFIGURE OUTPUT documents.qrc CONTENT "<RCC><qresource prefix=\"/\">\n@entries@</qresource></RCC>\n" @ONLY)
 
     qtquick_compiler_add_resources(sources ${PROJECT_BINARY_DIR}/documents.qrc)
     add_library(velmo_qml STATIC ${sources})

@@ -1,3 +1,4 @@
+#include "shared/standardfiles.h"
 #include "whole/layouts.h"
 #include "whole/localworld.h"
 
@@ -102,6 +103,7 @@ QRect usableScreenFromOutside(char* program)
 
 int main(int argc, char** argv)
 {
+    velmo::shared::openStandardFiles();
     const QRect screen = usableScreenFromOutside(argv[0]);
     QCoreApplication application(argc, argv);
     QCommandLineParser arguments;

@@ -18,6 +18,7 @@
 #include "shared/files/jointreplacement.h"
 #include "shared/files/velmofilesystemhelper.h"
 #include "shared/qmlsupport/imageproviders.h"
+#include "shared/standardfiles.h"
 #include "shared/text/texts.h"
 #include "shared/web/downloadpool.h"
 #include "shared/web/networkaccessmanagerwrapper.h"
@@ -143,7 +144,7 @@ TGameApplication::~TGameApplication()
 
 int TGameApplication::run(int& argc, char** argv, const std::function<void()>& onStarted)
 {
-    openStandardFiles();
+    shared::openStandardFiles();
     keepLargeBlocksOutOfTheHeap();
     const auto endLog = qScopeGuard(stopLogging);
     try {

@@ -3,7 +3,6 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
-#include <fcntl.h>
 #include <mutex>
 #include <QDateTime>
 #include <QFile>
@@ -40,14 +39,6 @@ void writeLine(std::FILE* file, const QByteArray& line)
     std::fflush(file);
 }
 
-}
-
-void openStandardFiles()
-{
-    int file = STDIN_FILENO;
-    while (file >= 0 && file <= STDERR_FILENO)
-        file = open("/dev/null", O_RDWR);
-    close(file);
 }
 
 void configureLogging(const QString& filePath)

@@ -10,10 +10,6 @@ class QString;
 /// Code that wants to log uses Qt's functions and never this header.
 namespace velmo::client {
 
-/// Called before anything is opened. When whoever started the client has closed its standard files, the next ones get
-/// their numbers: the echo would go into the connection to the display.
-void openStandardFiles();
-
 /// Throws std::runtime_error while the log is already in force. A file that can't be opened leaves
 /// the echo.
 void configureLogging(const QString& filePath);

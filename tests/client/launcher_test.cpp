@@ -42,5 +42,8 @@ TEST(LocalWorldProgram, EntersItsAddressesIntoTheInstallationInWhichItStands)
     // Nor does it keep anything of one, which can crash programs without windows.
     const char noPlugin[] = "! grep /platforms/ /proc/$PPID/maps";
     EXPECT_EQ(QProcess::execute("env", {"DISPLAY=:none", program, "sh", "-c", noPlugin}), 0);
+    // It starts without standard files, and writes its messages into no other ones.
+    const char withoutFiles[] = "exec env -u DISPLAY \"$0\" sh -c 'test /proc/$PPID/fd/2 -ef /dev/null' <&- >&- 2>&-";
+    EXPECT_EQ(QProcess::execute("sh", {"-c", withoutFiles, program}), 0);
     EXPECT_TRUE(installation.read("conf/config.ini").contains("loginWebService=http://127.0.0.1"));
 }

@@ -1,4 +1,5 @@
 #include "client/log.h"
+#include "shared/standardfiles.h"
 
 #include <gtest/gtest.h>
 #include <QDateTime>
@@ -8,6 +9,7 @@
 #include <thread>
 #include <unistd.h>
 
+using namespace velmo;
 using namespace velmo::client;
 
 namespace {
@@ -96,7 +98,7 @@ TEST_F(Log, EchoesIntoNoOtherFileWhenThereIsNoStandardOutput)
     const auto startWithClosedFiles = [] {
         for (const int file : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
             close(file);
-        openStandardFiles();
+        shared::openStandardFiles();
         _exit(dup(STDOUT_FILENO) > STDERR_FILENO ? 0 : 1);
     };
     EXPECT_EXIT(startWithClosedFiles(), testing::ExitedWithCode(0), "");
