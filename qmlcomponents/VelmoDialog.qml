@@ -103,8 +103,14 @@ FocusScope {
     implicitHeight: area.y + area.implicitHeight + footerHeight + margin
     x: parent ? Math.floor((parent.width - width) / 2) : 0
     y: parent ? Math.floor((parent.height - height) / 2) : 0
-    // On a small screen that enlarges everything, some would not fit.
-    scale: parent ? Math.min(1, parent.width / width, parent.height / height) : 1
+    // On a small screen that enlarges everything, some would not fit. Where only the frame doesn't, texts stay sharp.
+    scale: {
+        const room = parent ? Math.min(parent.width / width, parent.height / height) : 1;
+        return room > 0.98 ? 1 : room;
+    }
+    // Without it letters would lose whole lines, so that an 8 looks like a 0.
+    layer.enabled: scale < 1
+    layer.smooth: true
 
     Component.onCompleted: takeKeyboard()
     onVisibleChanged: takeKeyboard()

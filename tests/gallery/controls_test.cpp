@@ -479,10 +479,25 @@ TEST(Dialog, TakesALoneParagraphWithoutALoop)
 
 TEST(Dialog, ShrinksIntoASmallWindow)
 {
-    const TShownDocument window(R"(
-        Item { width: 480; height: 300; VelmoDialog { objectName: "dialog"; width: 450; height: 600 } })");
+    TShownDocument window(R"(
+        Item {
+            width: 480; height: 300
+            VelmoDialog {
+                objectName: "dialog"; width: 450; height: 600
+                Rectangle {
+                    color: "black"
+                    Rectangle { y: 100; width: 400; height: 1; color: "red" }
+                    Rectangle { y: 201; width: 400; height: 1; color: "red" }
+                }
+            }
+        })");
     const QQuickItem* const dialog = window.find("dialog");
     EXPECT_EQ(dialog->mapRectToScene(dialog->boundingRect()), QRectF(127.5, 0, 225, 300));
+    const QImage shown = window.view.grabWindow();
+    int lines = 0;
+    for (int y = 0; y < shown.height(); ++y)
+        lines += shown.pixelColor(240, y).red() > 100 && shown.pixelColor(240, y).green() == 0;
+    EXPECT_EQ(lines, 2) << "the finest lines stay";
 }
 
 TEST(Grid, ShowsItsLastRowWholeAtTheLeastHeight)

@@ -51,6 +51,8 @@ Item {
         // Placed by a fixed height, so that the fields stay where they are when the warning comes.
         y: Math.max(topBar.height + VelmoStyle.marginSmall,
                     Math.min(Math.floor((cards.y + topBar.height) / 2) - 8, cards.y - 262))
+        // In a small window it reaches over the cards when a warning comes.
+        z: 1
         opacity: screen.covered ? 0 : 1
         controller: screen.controller
     }
