@@ -240,7 +240,9 @@ TEST_F(KeyPress, ReachesTheServerWithoutWaitingForAFrame)
         }
         ASSERT_TRUE(sentAfter);
         times.push_back(*sentAfter);
-        ASSERT_TRUE(waitFor([&] { return player->getPosition() != origin && !player->isMoving(); }));
+        // Not only until it is shown: frames are ahead of the clock, which counts for the next step.
+        constexpr int LongestStep = 1000;
+        ASSERT_TRUE(waitFor([&] { return player->getPosition() != origin && stopwatch.hasExpired(LongestStep); }));
         client->waitForFrames();
     }
     std::ranges::sort(times);
