@@ -305,8 +305,16 @@ TEST_F(Sessions, AnotherCharacterIsChosenInTheMidstOfAGame)
     enterWorld();
     emit client->client().publishGameAction(
         std::make_shared<velmo::input::TGameActionSimple>(velmo::input::EGameActionType::ChangeCharacter));
+    QElapsedTimer stopwatch;
+    stopwatch.start();
     client->choose("Brenna");
-    EXPECT_TRUE(waitFor([&] { return world().creature("Brenna") && client->isInGame(); }));
+    const auto isPlaying = [&] { return world().creature("Brenna") && client->isInGame(); };
+    EXPECT_TRUE(waitFor([&] { return isPlaying() || client->shows("characters"); }));
+    if (client->shows("characters")) {
+        EXPECT_GT(stopwatch.elapsed(), 2500) << "only where the game takes so long to end, the player is asked again";
+        client->choose("Brenna");
+    }
+    EXPECT_TRUE(waitFor(isPlaying));
     EXPECT_EQ(world().creature("Aldric"), nullptr);
     EXPECT_FALSE(client->shows("characters"));
 }
