@@ -96,6 +96,26 @@ void markKeypadKey(QEvent& event)
         key.setModifiers(key.modifiers() | Qt::KeypadModifier);
 }
 
+/// Qt makes the left mouse button of a finger that the window ignores. Otherwise it hands the touch to the items, past
+/// the window, where drags and the choice of a target are followed.
+class TTouchFilter : public QObject {
+public:
+    using QObject::QObject;
+
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        switch (event->type()) {
+        case QEvent::TouchBegin:
+        case QEvent::TouchUpdate:
+        case QEvent::TouchEnd:
+            event->ignore();
+            return true;
+        default:
+            return false;
+        }
+    }
+};
+
 }
 
 TGameApplication::TGameApplication(int& argc, char** argv)
@@ -212,6 +232,7 @@ std::unique_ptr<QQuickWindow> createMainWindow(QQmlEngine& engine)
     window->setColor("#041020");
     qmlcomponents::TRepeatedKeyFilter::of(*window);
     new qmlcomponents::TComposedTextFilter(*window);
+    window->installEventFilter(new TTouchFilter(window.get()));
     return window;
 }
 
