@@ -159,7 +159,13 @@ Item {
     MouseArea {
         anchors.fill: parent
         acceptedButtons: Qt.NoButton
-        onWheel: pane.scrollBy(-wheel.angleDelta.y / 4)
+        onWheel: pane.scrollBy(-pixels.take(wheel))
+
+        VelmoWheelNotches {
+            id: pixels
+
+            anglePerNotch: 4
+        }
     }
 
     ScrollButton {

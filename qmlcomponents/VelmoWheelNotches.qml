@@ -2,7 +2,7 @@ import QtQuick 2.15
 
 /// Counts the turns of the wheel for what moves in whole steps. A touchpad sends many small fractions of a notch.
 QtObject {
-    readonly property int anglePerNotch: 120
+    property int anglePerNotch: 120
     property int angle: 0
 
     /// The notches that this event completes: above 0 away from the player.

@@ -141,6 +141,22 @@ TEST_F(Sidebar, FoldsAndUnfoldsWithEachClick)
     EXPECT_TRUE(eventually([&] { return window.find("a")->height() > before; })) << "it takes the room later";
 }
 
+TEST_F(Sidebar, FollowsATouchpad)
+{
+    window.root()->setHeight(100);
+    const QObject& pane = *window.value("left", "widgets").value<QObject*>();
+    const auto slide = [&](int angle) {
+        for (int i = 0; i < 20; ++i) {
+            QWheelEvent event({80, 50}, window.view.mapToGlobal(QPoint(80, 50)), {}, {0, angle}, Qt::NoButton,
+                              Qt::NoModifier, Qt::NoScrollPhase, false);
+            QCoreApplication::sendEvent(&window.view, &event);
+        }
+        return pane.property("scrolled").toInt();
+    };
+    EXPECT_EQ(slide(-2), 10);
+    EXPECT_EQ(slide(1), 5);
+}
+
 TEST_F(Sidebar, HasArrowsThatLeadToWhatDoesNotFit)
 {
     QQuickItem* const pane = window.value("left", "widgets").value<QQuickItem*>();
