@@ -10,6 +10,7 @@ Item {
     property string dragKey
     property bool acceptsOthers: false
     readonly property int remainingHeight: Math.max(0, height - stackHeight)
+    property bool isEmpty: true
 
     // Height of everything in it, and where a dragged item would leave the others apart.
     property int stackHeight: 0
@@ -100,6 +101,7 @@ Item {
             y += item.height;
         });
         stackHeight = y + scrolled + (gapIndex === stack.length ? gapHeight : 0);
+        isEmpty = stackHeight === 0;
     }
 
     function scrollBy(distance) {

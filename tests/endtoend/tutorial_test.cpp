@@ -116,6 +116,19 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     EXPECT_TRUE(world().character("Wick")->isInWorld) << "once is enough";
 }
 
+TEST_F(Tutorial, FitsIntoTheSmallestFirstWindow)
+{
+    restartClient({960, 460});
+    client->signIn("new@velmo.example");
+    clickAt("tutorial_greet");
+    clickAt("tutorial_word");
+    clickAt("tutorial_walk");
+    clickAt("tutorial_attack", Qt::RightButton);
+    clickAt("tutorial_open", Qt::RightButton, Qt::ShiftModifier);
+    dragFrom("tutorial_drag", "tutorial_drag_2");
+    placeOf("tutorial_eat");
+}
+
 TEST_F(Tutorial, SurvivesTheImpatientAndEndsByTheWindowsCross)
 {
     client->signIn("new@velmo.example");

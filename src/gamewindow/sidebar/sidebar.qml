@@ -24,7 +24,8 @@ MouseArea {
 
         objectName: "sidebarUpperPane"
         width: parent.width
-        height: Math.min(stackHeight, parent.height)
+        // In a low window, too, an open bag has room below.
+        height: Math.min(stackHeight, Math.max(0, parent.height - (widgets.isEmpty ? 0 : 90)))
         dragKey: VelmoStyle.dragKeySidebarPanel
     }
 
