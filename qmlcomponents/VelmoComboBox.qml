@@ -114,13 +114,25 @@ T.ComboBox {
         }
     }
 
+    // What Qt places the list beside: the box as it is seen, for the list isn't shrunk with a dialog.
+    Item {
+        id: place
+
+        width: combo.width / scale
+        height: combo.height / scale
+        transformOrigin: Item.TopLeft
+    }
+
     popup: T.Popup {
-        y: combo.height + 4
+        parent: place
+        y: place.height + 4
+        margins: 0
         width: combo.width
         height: Math.min(entries.contentHeight, 12 * VelmoStyle.menuRowHeight) + topPadding + bottomPadding
         // The rows touch the frame at their sides.
         verticalPadding: 3
         horizontalPadding: 2
+        onAboutToShow: place.scale = 1 / combo.mapToItem(null, 0, 0, 1, 1).width
 
         background: VelmoPanel {
             VelmoFrame {

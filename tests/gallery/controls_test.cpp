@@ -500,6 +500,24 @@ TEST(Dialog, ShrinksIntoASmallWindow)
     EXPECT_EQ(lines, 2) << "the finest lines stay";
 }
 
+TEST(Dialog, KeepsTheListOfAFieldBesideItInASmallWindow)
+{
+    TShownDocument window(R"(
+        Item {
+            width: 480; height: 300
+            VelmoDialog {
+                width: 450; height: 600
+                Item { VelmoComboBox { objectName: "field"; y: 450; model: 8 } }
+            }
+        })");
+    const auto placeOf = [](const QQuickItem* item) { return item->mapRectToScene(item->boundingRect()); };
+    const QRectF field = placeOf(window.find("field"));
+    QTest::mouseClick(&window.view, Qt::LeftButton, {}, field.center().toPoint());
+    const auto* const list =
+        window.value("field", "popup").value<QObject*>()->property("background").value<QQuickItem*>();
+    EXPECT_LE(placeOf(list).bottom(), field.top());
+}
+
 TEST(Grid, ShowsItsLastRowWholeAtTheLeastHeight)
 {
     TShownDocument window(R"(
