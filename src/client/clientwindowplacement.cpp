@@ -58,6 +58,15 @@ void TClientWindowPlacement::moveToScreen(const QString& screenName)
 void TClientWindowPlacement::applyClientWindowOptions()
 {
     const TClientWindowOptions options = clientOptions->clientWindowOptions();
+    const bool isWayland = QGuiApplication::platformName().startsWith("wayland");
+    if (isWayland && window.isVisible()) {
+        // The desktop gives the window its old size back. One that is set before the frame returns is drawn wrongly.
+        Qt::WindowStates states;
+        states.setFlag(Qt::WindowMaximized, options.isMaximized);
+        states.setFlag(Qt::WindowFullScreen, options.isBorderless);
+        window.setWindowStates(states);
+        return;
+    }
     moveToScreen(options.screenName);
 
     window.setWindowState(Qt::WindowNoState);
@@ -65,7 +74,7 @@ void TClientWindowPlacement::applyClientWindowOptions()
     if (!geometry.isEmpty()) {
         QRect desktop = window.screen()->availableVirtualGeometry();
         // Wayland doesn't tell of panels, nor of the window's frame.
-        if (QGuiApplication::platformName().startsWith("wayland"))
+        if (isWayland)
             desktop.adjust(0, 0, 0, -80);
         geometry.setSize(geometry.size().boundedTo(desktop.size()).expandedTo(window.minimumSize()));
         if (!geometry.intersects(desktop))
@@ -74,8 +83,16 @@ void TClientWindowPlacement::applyClientWindowOptions()
     }
     if (options.isMaximized)
         window.setWindowState(Qt::WindowMaximized);
-    if (options.isBorderless)
+    if (options.isBorderless && isWayland) {
+        // A window that begins in full screen comes back from it with its frame behind GNOME's panel.
+        auto* const start = new QObject(this);
+        connect(&window, &QWindow::activeChanged, start, [this, start] {
+            start->deleteLater();
+            applyClientWindowOptions();
+        });
+    } else if (options.isBorderless) {
         window.setWindowState(Qt::WindowFullScreen);
+    }
 
     // Whatever follows the height of the map is to be laid out anew for the placed window.
     QTimer::singleShot(0, clientOptions.get(), [options = clientOptions.get()] {
