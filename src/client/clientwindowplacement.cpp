@@ -79,6 +79,11 @@ void TClientWindowPlacement::applyClientWindowOptions()
         geometry.setSize(geometry.size().boundedTo(desktop.size()).expandedTo(window.minimumSize()));
         if (!geometry.intersects(desktop))
             geometry.moveTopLeft(VisiblePosition);
+        // A maximised window can be on another screen than its normal geometry.
+        const QScreen& screen = *window.screen();
+        if (options.isMaximized && screen.name() == options.screenName &&
+            !screen.geometry().contains(geometry.center()))
+            geometry.moveTopLeft(screen.geometry().topLeft() + VisiblePosition);
         window.setGeometry(geometry);
     }
     if (options.isMaximized)
