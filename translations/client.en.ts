@@ -1801,7 +1801,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="monsters_removal_cost_tooltip"><source></source><translation>What it costs to take the charm back</translation></message>
 <message id="monsters_remove_charm"><source></source><translation>Remove ...</translation></message>
 <message id="monsters_search_placeholder"><source></source><translation>Search all creatures</translation></message>
-<message id="monsters_sensitivity"><source></source><translation>%1: takes %2% (%3)</translation></message>
+<message id="monsters_sensitivity"><source></source><translation>Takes %2% from %1 (%3)</translation></message>
 <message id="monsters_sensitivity_healing"><source></source><translation>heals it</translation></message>
 <message id="monsters_sensitivity_immune"><source></source><translation>immune</translation></message>
 <message id="monsters_sensitivity_neutral"><source></source><translation>neutral</translation></message>

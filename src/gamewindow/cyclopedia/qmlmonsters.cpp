@@ -148,7 +148,7 @@ QString TQmlMonsterSensitivity::readableSensitivity() const
                              : value > 0    ? qtTrId("monsters_sensitivity_strong")
                              : value == 0   ? qtTrId("monsters_sensitivity_immune")
                                             : qtTrId("monsters_sensitivity_healing");
-    return qtTrId("monsters_sensitivity").arg(elementName(), QString::number(value), category);
+    return qtTrId("monsters_sensitivity").arg(elementName().toLower(), QString::number(value), category);
 }
 
 // Races

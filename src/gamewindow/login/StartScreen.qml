@@ -26,7 +26,7 @@ Item {
     AnimatedImage {
         id: dragonLogo
 
-        readonly property int zoom: screen.height >= 1002 ? 3 : screen.height >= 714 ? 2 : 1
+        readonly property int zoom: screen.height >= 1002 ? 3 : screen.height >= 720 ? 2 : 1
 
         x: Math.floor((parent.width - width) / 2)
         y: loginMask.y - height - 22

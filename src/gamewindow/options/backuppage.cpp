@@ -43,9 +43,10 @@ QString askWithDialog(T::EFileQuestion question, const QString& proposal, QWindo
 {
     const auto& [title, acceptMode, fileMode] = FileQuestions[question];
     QFileDialog dialog(nullptr, qtTrId(title), QDir::homePath());
-    dialog.setOptions(QFileDialog::DontUseNativeDialog | QFileDialog::ShowDirsOnly);
+    dialog.setOption(QFileDialog::DontUseNativeDialog);
     dialog.setAcceptMode(acceptMode);
     dialog.setFileMode(fileMode);
+    dialog.setOption(QFileDialog::ShowDirsOnly, fileMode == QFileDialog::Directory);
     if (question == T::SaveBackup || question == T::LoadBackup) {
         dialog.setNameFilter(qtTrId("options_file_type_backup"));
         dialog.selectFile(proposal);
