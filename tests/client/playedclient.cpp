@@ -58,6 +58,8 @@ void answerFailure()
 {
     if (auto* box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
         printf("told: %s\n", qPrintable(box->text()));
+        // A report of leaks would end the program without that.
+        fflush(stdout);
         box->close();
     }
 }
