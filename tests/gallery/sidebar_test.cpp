@@ -244,3 +244,23 @@ TEST(SidebarPanels, AreExchangedWithoutLeavingTheirSidebarOrMovingItsWidgets)
     EXPECT_EQ(window.find("inventory")->y(), 0);
     EXPECT_EQ(window.log(), TNames({"map"}));
 }
+
+TEST(SidebarPanels, LeaveRoomForAWidgetInALowWindow)
+{
+    TShownDocument window(R"(
+        Item {
+            width: 176
+            height: 300
+
+            Loader { id: sidebar; anchors.fill: parent; source: "qrc:/qml/sidebar.qml" }
+            VelmoSidebarPanel { implicitHeight: 400; identifier: 1; parent: sidebar.item.children[1] }
+            VelmoSidebarWidget { objectName: "bag"; identifier: 1; visible: false; parent: sidebar.item.children[2] }
+        })");
+    QQuickItem* const bag = window.find("bag");
+    const QQuickItem* const room = bag->parentItem();
+    EXPECT_EQ(room->height(), 0);
+    bag->setVisible(true);
+    EXPECT_GE(room->height(), bag->height());
+    bag->setVisible(false);
+    EXPECT_EQ(room->height(), 0);
+}
