@@ -166,7 +166,7 @@ Item {
         VelmoWheelNotches {
             id: pixels
 
-            anglePerNotch: 4
+            anglePerStep: 4
         }
     }
 
