@@ -24,8 +24,8 @@ MouseArea {
 
         objectName: "sidebarUpperPane"
         width: parent.width
-        // In a low window, too, an open bag has room below.
-        height: Math.min(stackHeight, Math.max(0, parent.height - (widgets.isEmpty ? 0 : 90)))
+        // In a low window, too, there is room below for an open bag with two rows.
+        height: Math.min(stackHeight, Math.max(0, parent.height - (widgets.isEmpty ? 0 : 94)))
         dragKey: VelmoStyle.dragKeySidebarPanel
     }
 
