@@ -16,6 +16,29 @@ constexpr int ReactionMilliseconds = 50;
 /// For a window that would lie outside of all screens.
 constexpr QPoint VisiblePosition(20, 20);
 
+bool isWayland()
+{
+    return QGuiApplication::platformName().startsWith("wayland");
+}
+
+/// Where the stored geometry can be seen.
+QRect visibleGeometry(const TClientWindowOptions& options, const QWindow& window)
+{
+    const QScreen& screen = *window.screen();
+    QRect desktop = screen.availableVirtualGeometry();
+    // Wayland doesn't tell of panels, nor of the window's frame.
+    if (isWayland())
+        desktop.adjust(0, 0, 0, -80);
+    QRect geometry = options.geometry();
+    geometry.setSize(geometry.size().boundedTo(desktop.size()).expandedTo(window.minimumSize()));
+    if (!geometry.intersects(desktop))
+        geometry.moveTopLeft(VisiblePosition);
+    // The desktop may have sent a maximised window to another screen than that of its normal geometry.
+    if (options.isMaximized && screen.name() == options.screenName && !screen.geometry().contains(geometry.center()))
+        geometry.moveTopLeft(screen.geometry().topLeft() + VisiblePosition);
+    return geometry;
+}
+
 }
 
 TClientWindowPlacement::TClientWindowPlacement(QWindow& window, std::shared_ptr<TClientOptions> clientOptions)
@@ -57,53 +80,53 @@ void TClientWindowPlacement::moveToScreen(const QString& screenName)
 
 void TClientWindowPlacement::applyClientWindowOptions()
 {
-    const TClientWindowOptions options = clientOptions->clientWindowOptions();
-    const bool isWayland = QGuiApplication::platformName().startsWith("wayland");
-    if (isWayland && window.isVisible()) {
-        // The desktop gives the window its old size back. One that is set before the frame returns is drawn wrongly.
-        Qt::WindowStates states;
-        states.setFlag(Qt::WindowMaximized, options.isMaximized);
-        states.setFlag(Qt::WindowFullScreen, options.isBorderless);
-        window.setWindowStates(states);
-        return;
-    }
-    moveToScreen(options.screenName);
-
-    window.setWindowState(Qt::WindowNoState);
-    QRect geometry = options.geometry();
-    if (!geometry.isEmpty()) {
-        QRect desktop = window.screen()->availableVirtualGeometry();
-        // Wayland doesn't tell of panels, nor of the window's frame.
-        if (isWayland)
-            desktop.adjust(0, 0, 0, -80);
-        geometry.setSize(geometry.size().boundedTo(desktop.size()).expandedTo(window.minimumSize()));
-        if (!geometry.intersects(desktop))
-            geometry.moveTopLeft(VisiblePosition);
-        // A maximised window can be on another screen than its normal geometry.
-        const QScreen& screen = *window.screen();
-        if (options.isMaximized && screen.name() == options.screenName &&
-            !screen.geometry().contains(geometry.center()))
-            geometry.moveTopLeft(screen.geometry().topLeft() + VisiblePosition);
-        window.setGeometry(geometry);
-    }
-    if (options.isMaximized)
-        window.setWindowState(Qt::WindowMaximized);
-    if (options.isBorderless && isWayland) {
-        // A window that begins in full screen comes back from it with its frame behind GNOME's panel.
-        auto* const start = new QObject(this);
-        connect(&window, &QWindow::activeChanged, start, [this, start] {
-            start->deleteLater();
-            applyClientWindowOptions();
-        });
-    } else if (options.isBorderless) {
-        window.setWindowState(Qt::WindowFullScreen);
-    }
+    // Wayland's desktops give a window its old size back themselves. One that is set meanwhile comes out wrong.
+    if (isWayland() && window.isVisible())
+        applyWindowStates();
+    else
+        placeWindow();
 
     // Whatever follows the height of the map is to be laid out anew for the placed window.
     QTimer::singleShot(0, clientOptions.get(), [options = clientOptions.get()] {
         const int height = options->getIntOption(EClientOption::MapWindowHeight);
         options->setIntOption(EClientOption::MapWindowHeight, height - 1);
         options->setIntOption(EClientOption::MapWindowHeight, height);
+    });
+}
+
+void TClientWindowPlacement::applyWindowStates()
+{
+    const TClientWindowOptions& options = clientOptions->clientWindowOptions();
+    Qt::WindowStates states;
+    states.setFlag(Qt::WindowMaximized, options.isMaximized);
+    states.setFlag(Qt::WindowFullScreen, options.isBorderless);
+    window.setWindowStates(states);
+}
+
+void TClientWindowPlacement::placeWindow()
+{
+    const TClientWindowOptions options = clientOptions->clientWindowOptions();
+    moveToScreen(options.screenName);
+
+    window.setWindowState(Qt::WindowNoState);
+    if (!options.geometry().isEmpty())
+        window.setGeometry(visibleGeometry(options, window));
+    if (options.isMaximized)
+        window.setWindowState(Qt::WindowMaximized);
+    if (!options.isBorderless)
+        return;
+    if (isWayland())
+        applyOnceActive();
+    else
+        window.setWindowState(Qt::WindowFullScreen);
+}
+
+void TClientWindowPlacement::applyOnceActive()
+{
+    auto* const firstActivation = new QObject(this);
+    connect(&window, &QWindow::activeChanged, firstActivation, [this, firstActivation] {
+        firstActivation->deleteLater();
+        applyClientWindowOptions();
     });
 }
 

@@ -31,6 +31,10 @@ public slots:
 private:
     void followWindow();
     void moveToScreen(const QString& screenName);
+    void placeWindow();
+    /// A window that begins in full screen comes back from it with its frame behind GNOME's panel.
+    void applyOnceActive();
+    void applyWindowStates();
 
     QWindow& window;
     std::shared_ptr<config::TClientOptions> clientOptions;
