@@ -96,8 +96,8 @@ void markKeypadKey(QEvent& event)
         key.setModifiers(key.modifiers() | Qt::KeypadModifier);
 }
 
-/// Qt makes the left mouse button of a finger that the window ignores. Otherwise it hands the touch to the items, past
-/// the window, where drags and the choice of a target are followed.
+/// Makes a finger the left mouse button, as Qt does with touches that a window ignores. Otherwise they would go
+/// straight to the items, past the window, where drags and the choice of a target are followed.
 class TTouchFilter : public QObject {
 public:
     using QObject::QObject;
