@@ -8,6 +8,7 @@ extern "C" const char* __lsan_default_suppressions()
            "leak:libLLVM\n"
            "leak:swrast_dri\n"
            "leak:libdbus\n"
+           "leak:libQt5DBus\n"
            // A look-up's thread frees it at its very end, when its variables aren't searched any more.
            "leak:__res_context_send\n"
            // Qt's own records of clip nodes, now and then when a window goes.
