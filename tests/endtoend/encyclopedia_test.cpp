@@ -53,6 +53,7 @@ TEST_F(Encyclopedia, AKilledCreatureLeadsToItsLootAndToWhoBuysThat)
     client->type("wolf");
     click("race Wolf");
     EXPECT_TRUE(reads("bestiaryTitle", "Wolf"));
+    client->findText("Takes 110% from fire (weak)");
     client->picture("bestiary-creature");
 
     click("loot wolf paw");

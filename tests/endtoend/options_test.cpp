@@ -33,6 +33,7 @@ protected:
                 return;
             timer.stop();
             EXPECT_EQ(dialog->windowHandle()->transientParent(), client->window.get()) << "stays before the client";
+            EXPECT_EQ(dialog->testOption(QFileDialog::ShowDirsOnly), QFileInfo(path).isDir()) << button;
             dialog->findChild<QLineEdit*>("fileNameEdit")->setText(path);
             QMetaObject::invokeMethod(dialog, "accept");
         });

@@ -28,6 +28,7 @@ Item {
 
         readonly property int zoom: screen.height >= 1002 ? 3 : screen.height >= 720 ? 2 : 1
 
+        objectName: "dragonLogo"
         x: Math.floor((parent.width - width) / 2)
         y: loginMask.y - height - 22
         width: implicitWidth * zoom

@@ -75,6 +75,15 @@ TEST_F(GameWindow, TheMapFollowsTheWindowUntilThePlayerDragsTheHandle)
     EXPECT_TRUE(eventually([&] { return map->height() == 583 + Frame; })) << "where the handle was dropped";
 }
 
+TEST_F(GameWindow, ShowsTheLogoAtEveryHeightWithRoomForIt)
+{
+    const QQuickItem* const logo = window.find("dragonLogo");
+    for (int height = 625; height <= 1100; ++height) {
+        window.root()->setHeight(height);
+        EXPECT_TRUE(logo->isVisible()) << height;
+    }
+}
+
 TEST_F(GameWindow, ATournamentChangesTheLogoFromTheServerSaveOn)
 {
     const QDate day(2026, 1, 10);
