@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
+import QtQuick.Window 2.15
 
 /// One choice out of a list that opens on a click or with Space; Up and Down choose without it. textRole names the role
 /// to show, as in any combo box; without one the model's entries are texts. While the list is closed, Return is left
@@ -128,7 +129,9 @@ T.ComboBox {
         y: place.height + 4
         margins: 0
         width: combo.width
-        height: Math.min(entries.contentHeight, 12 * VelmoStyle.menuRowHeight) + topPadding + bottomPadding
+        // In the lowest window, too, it has room above or below the box.
+        height: Math.min(entries.contentHeight, 12 * VelmoStyle.menuRowHeight,
+                         combo.Window.height / 2 - 2 * place.height) + topPadding + bottomPadding
         // The rows touch the frame at their sides.
         verticalPadding: 3
         horizontalPadding: 2

@@ -500,22 +500,30 @@ TEST(Dialog, ShrinksIntoASmallWindow)
     EXPECT_EQ(lines, 2) << "the finest lines stay";
 }
 
-TEST(Dialog, KeepsTheListOfAFieldBesideItInASmallWindow)
+TEST(Dialog, KeepsTheListOfABoxBesideItInASmallWindow)
 {
     TShownDocument window(R"(
         Item {
             width: 480; height: 300
             VelmoDialog {
                 width: 450; height: 600
-                Item { VelmoComboBox { objectName: "field"; y: 450; model: 8 } }
+                Item { VelmoComboBox { objectName: "box"; model: 30 } }
             }
         })");
     const auto placeOf = [](const QQuickItem* item) { return item->mapRectToScene(item->boundingRect()); };
-    const QRectF field = placeOf(window.find("field"));
-    QTest::mouseClick(&window.view, Qt::LeftButton, {}, field.center().toPoint());
+    QQuickItem* const box = window.find("box");
     const auto* const list =
-        window.value("field", "popup").value<QObject*>()->property("background").value<QQuickItem*>();
-    EXPECT_LE(placeOf(list).bottom(), field.top());
+        window.value("box", "popup").value<QObject*>()->property("background").value<QQuickItem*>();
+    for (const int y : {0, 230, 250, 270, 450}) {
+        box->setY(y);
+        const QPoint center = placeOf(box).center().toPoint();
+        QTest::mouseClick(&window.view, Qt::LeftButton, {}, center);
+        EXPECT_TRUE(list->isVisible());
+        EXPECT_FALSE(placeOf(list).intersects(placeOf(box))) << y;
+        EXPECT_TRUE(placeOf(window.root()).contains(placeOf(list))) << y;
+        QTest::mouseClick(&window.view, Qt::LeftButton, {}, center);
+        EXPECT_TRUE(eventually([&] { return !list->isVisible(); })) << y;
+    }
 }
 
 TEST(Grid, ShowsItsLastRowWholeAtTheLeastHeight)
