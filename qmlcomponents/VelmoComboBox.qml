@@ -127,11 +127,10 @@ T.ComboBox {
     popup: T.Popup {
         parent: place
         y: place.height + 4
-        margins: 0
         width: combo.width
         // In the lowest window, too, it has room above or below the box.
         height: Math.min(entries.contentHeight, 12 * VelmoStyle.menuRowHeight,
-                         combo.Window.height / 2 - 2 * place.height) + topPadding + bottomPadding
+                         combo.Window.height / 2 - VelmoStyle.controlHeight) + topPadding + bottomPadding
         // The rows touch the frame at their sides.
         verticalPadding: 3
         horizontalPadding: 2

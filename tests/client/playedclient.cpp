@@ -58,7 +58,7 @@ void answerFailure()
 {
     if (auto* box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
         printf("told: %s\n", qPrintable(box->text()));
-        // A report of leaks would end the program without that.
+        // Else a report of leaks can end the program before this is written.
         fflush(stdout);
         box->close();
     }
