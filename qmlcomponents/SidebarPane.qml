@@ -10,7 +10,7 @@ Item {
     property string dragKey
     property bool acceptsOthers: false
     readonly property int remainingHeight: Math.max(0, height - stackHeight)
-    /// Not bound to stackHeight, which can change with it.
+    /// Set by arrange(): bound to stackHeight it would be a loop, for the height of the pane can depend on it.
     property bool isEmpty: true
 
     // Height of everything in it, and where a dragged item would leave the others apart.

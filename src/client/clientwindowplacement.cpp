@@ -34,7 +34,8 @@ QRect visibleGeometry(const TClientWindowOptions& options, const QWindow& window
     if (!geometry.intersects(desktop))
         geometry.moveTopLeft(VisiblePosition);
     // The desktop may have sent a maximised window to another screen than that of its normal geometry.
-    if (options.isMaximized && screen.name() == options.screenName && !screen.geometry().contains(geometry.center()))
+    const QScreen* const other = QGuiApplication::screenAt(geometry.center());
+    if (options.isMaximized && screen.name() == options.screenName && other && other != &screen)
         geometry.moveTopLeft(screen.geometry().topLeft() + VisiblePosition);
     return geometry;
 }

@@ -32,7 +32,7 @@ private:
     void followWindow();
     void moveToScreen(const QString& screenName);
     void placeWindow();
-    /// A window that begins in full screen comes back from it with its frame behind GNOME's panel.
+    /// A window that began in full screen would come back from it with its frame behind GNOME's panel.
     void applyOnceActive();
     void applyWindowStates();
 

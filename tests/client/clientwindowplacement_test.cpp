@@ -33,13 +33,23 @@ TEST(ClientWindowPlacement, MaximizesOnTheScreenWhereTheWindowWasLast)
     QWindowSystemInterface::handleScreenAdded(second);
     const TInstallation installation;
     const auto options = std::make_shared<TClientOptions>(installation.files);
-    options->setClientWindowOptions(
-        {.screenName = "second", .x = 30, .y = 40, .width = 700, .height = 500, .isMaximized = true});
 
-    {
+    const struct {
+        QPoint stored, placed;
+    } cases[] = {
+        {{30, 40}, {5020, 20}},   // on the first screen
+        {{6600, 40}, {6600, 40}}, // mostly beyond the edge of the second
+    };
+    for (const auto& c : cases) {
+        options->setClientWindowOptions({.screenName = "second",
+                                         .x = c.stored.x(),
+                                         .y = c.stored.y(),
+                                         .width = 700,
+                                         .height = 500,
+                                         .isMaximized = true});
         QWindow window(second->screen());
         const velmo::client::TClientWindowPlacement placement(window, options);
-        EXPECT_EQ(window.geometry(), QRect(5020, 20, 700, 500));
+        EXPECT_EQ(window.geometry(), QRect(c.placed, QSize(700, 500)));
     }
     QWindowSystemInterface::handleScreenRemoved(second);
 }
