@@ -136,7 +136,7 @@ private:
         if (price == 0 || !stocked.insert(type.id).second)
             return;
         const auto add = [&](EKind kind, int percent) {
-            static const QStringList bidders{"Bren Oakes", "Halvard the Old", "Tova", "Oswin Pell", ""};
+            static const QStringList bidders{"Bren Oakes", "Halvard the Old", "Tova Ashdown", "Oswin Pell", ""};
             offers.push_back({.end = quint32(world.date() + world.between(1, 30) * Day),
                               .number = ++lastNumber,
                               .kind = kind,
