@@ -88,6 +88,30 @@ TEST_F(LivingWorld, TheMarketTellsEverybodyWhatBecomesOfTheOffersHeSees)
     EXPECT_EQ(aldric.last<GameserverMessageMarketBrowse>().first_offer_list_size(), 2);
 }
 
+TEST_F(LivingWorld, OffersOfVillagersAreNearTheUsualPrice)
+{
+    aldric.goTo(world.creature("Orla Penn")->position);
+    aldric.say("market");
+    for (const TThing& goods : world.scenery.rules.all("goods")) {
+        SCOPED_TRACE(goods.name.toStdString());
+        aldric.forget();
+        browse(aldric, world.scenery.type(goods.name).id);
+        quint64 trades = 0, gold = 0;
+        const auto details = aldric.last<GameserverMessageMarketDetail>();
+        for (const auto& day : details.second_statistics()) {
+            trades += day.statistic_1();
+            gold += day.statistic_2();
+        }
+        // What is further away, clients mark as a bad offer.
+        const quint64 average = gold / trades, quarter = std::max<quint64>(average / 4, 1);
+        const auto offers = aldric.last<GameserverMessageMarketBrowse>();
+        for (const MarketOffer& offer : offers.first_offer_list())
+            EXPECT_GT(offer.piece_price(), average - quarter);
+        const auto isDear = [&](const MarketOffer& offer) { return offer.piece_price() >= average + quarter; };
+        EXPECT_LE(std::ranges::count_if(offers.second_offer_list(), isDear), 1) << "some have one at twice the price";
+    }
+}
+
 TEST_F(LivingWorld, WhatLiesInTheStashIsSoldAfterWhatLiesInTheDepot)
 {
     constexpr int Sell = 1, Stashed = 1200, InDepot = 5;

@@ -135,7 +135,8 @@ private:
         const int price = priceOf(type);
         if (price == 0 || !stocked.insert(type.id).second)
             return;
-        const auto add = [&](EKind kind, int percent) {
+        // In percent of the usual price, and rounded towards it: of cheap things, a coin more or less is a bad offer.
+        const auto add = [&](EKind kind, int markup) {
             static const QStringList bidders{"Bren Oakes", "Halvard the Old", "Tova Ashdown", "Oswin Pell", ""};
             offers.push_back({.end = quint32(world.date() + world.between(1, 30) * Day),
                               .number = ++lastNumber,
@@ -144,15 +145,15 @@ private:
                               .amount = isCoin(type)        ? CoinsInPacket * world.between(1, 20)
                                         : type.isCumulative ? world.between(10, 400)
                                                             : world.between(1, 5),
-                              .price = std::max(1, price * percent / 100),
+                              .price = price + price * markup / 100,
                               .bidder = bidders[world.between(0, 4)]});
         };
         for (int count = world.between(2, 6); count > 0; --count)
-            add(EKind::Sell, world.between(95, 115));
+            add(EKind::Sell, world.between(0, 14));
         for (int count = world.between(1, 5); count > 0; --count)
-            add(EKind::Buy, world.between(70, 92));
+            add(EKind::Buy, world.between(-14, -1));
         if (type.id % 12 == 0)
-            add(EKind::Sell, 200);
+            add(EKind::Sell, 100);
     }
 
     static TByteWriter& writeOffer(TByteWriter& out, const TOffer& offer, int target, int amount)
