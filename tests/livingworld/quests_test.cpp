@@ -106,7 +106,7 @@ TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
     stranger.goTo(brunhild.position);
     stranger.say("hi");
     stranger.say("work", ETextMode::SpeechToNpc);
-    EXPECT_THAT(stranger.texts(), AllOf(HasSubstr("matter of {rats}"), HasSubstr("Ask me about {rats}.")));
+    EXPECT_THAT(stranger.texts(), AllOf(HasSubstr("matter of the {rats}"), HasSubstr("Ask me about {rats}.")));
 
     stranger.say("rats", ETextMode::SpeechToNpc);
     EXPECT_EQ(stranger.count("leather cap"), 1);
@@ -146,7 +146,7 @@ TEST_F(LivingWorld, SheepAreCountedWhoeverWalksUpToWhom)
     dagny.goTo(world.creature("Wenna")->position);
     TCreature& waiting = spawn(world, "Sheep", dagny.player.position);
     dagny.say("hi");
-    EXPECT_THAT(dagny.texts(), AllOf(HasSubstr("my {sheep}?"), Not(HasSubstr("the matter of {sheep}"))));
+    EXPECT_THAT(dagny.texts(), AllOf(HasSubstr("my {sheep}?"), Not(HasSubstr("the matter of"))));
     dagny.say("sheep", ETextMode::SpeechToNpc);
     EXPECT_THAT(tracked(dagny), HasSubstr("1 of 6")) << "it stands there already";
     world.lift(waiting);

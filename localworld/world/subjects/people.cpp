@@ -60,7 +60,7 @@ QString greetingOf(const TCreature& person, const TPlayer& player)
     const auto errand = player.errands.find(person.name);
     const QString word = errand == player.errands.end() ? QString() : '{' + errand->second.word + '}';
     const bool isSaid = word.isEmpty() || greeting.contains(word);
-    return isSaid ? greeting : greeting + " And there is the matter of " + word + '.';
+    return isSaid ? greeting : greeting + " And there is the matter of the " + word + '.';
 }
 
 void greet(TWorld& world, TCreature& person, TPlayer& player)

@@ -85,6 +85,13 @@ void instruct(TPlayer& player, const TQuest& quest, const TQuestStep& step)
     player.tell(ETextMode::Status, instructionOf(player, quest, step));
 }
 
+/// What the person first asked the player about. Of several answers that the quest may want later, none is a subject.
+QString subjectOf(const TQuest& quest, const QString& person)
+{
+    const auto first = std::ranges::find(quest.steps, person, [](const TQuestStep& step) { return step.goal.person; });
+    return first->goal.answers.begin()->first;
+}
+
 std::map<QString, TPlayer::TErrand> errandsOf(TPlayer& player)
 {
     std::map<QString, TPlayer::TErrand> errands;
@@ -93,7 +100,7 @@ std::map<QString, TPlayer::TErrand> errandsOf(TPlayer& player)
         const bool isBegun = notesOf(player).quests[quest.id].isBegun;
         if (step && !step->goal.person.isEmpty())
             errands[step->goal.person] = {isBegun ? ESpeechMark::WaitsForPlayer : ESpeechMark::HasQuest,
-                                          step->goal.answers.begin()->first};
+                                          subjectOf(quest, step->goal.person)};
     }
     if (mayChooseVocation(player))
         errands[VocationTeacher] = {ESpeechMark::HasQuest, "vocation"};
