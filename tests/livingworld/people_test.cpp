@@ -251,6 +251,18 @@ TEST_F(People, SeeEachOthersRankAndOneRivalBeforeTheirOwn)
     EXPECT_EQ(page.entries(1).name(), "Aldric");
 }
 
+TEST_F(People, WhoShieldBestAreKnights)
+{
+    constexpr int Shielding = 8, Knight = 1;
+    EXPECT_GT(aldric.player.skill(ESkill::Shielding).level, aldric.player.skill(ESkill::Fishing).level);
+    GameclientMessageHighscores request = allRanks();
+    request.set_category(Shielding);
+    aldric.send(request);
+    const auto page = aldric.last<GameserverMessageHighscores>();
+    for (const HighscoreEntry& entry : page.entries())
+        EXPECT_EQ(entry.vocation() % 10, Knight) << entry.name();
+}
+
 TEST_F(People, AreRankedInOneWorldOnly)
 {
     GameclientMessageHighscores request = allRanks();

@@ -32,6 +32,8 @@ void setSkills(TWorld& world, TPlayer& player)
     if (!isMage)
         player.skill(player.vocation == EVocation::Paladin ? ESkill::Distance : ESkill::Sword).level +=
             player.level / 2;
+    if (player.vocation == EVocation::Knight)
+        player.skill(ESkill::Shielding).level += player.level / 2;
 }
 
 TPlayer& makeCharacter(TWorld& world, const QString& name, const TThing& rule)

@@ -94,6 +94,8 @@ private:
         skill(ESkill::Magic) = level / (isMage ? 2 : 6);
         if (!isMage)
             skill(vocation == EVocation::Paladin ? ESkill::Distance : ESkill::Sword) += level / 2;
+        if (vocation == EVocation::Knight)
+            skill(ESkill::Shielding) += level / 2;
         scores[0] = TPlayer::experienceOfLevel(level) + number % 97;
         scores[9] = level / 4;
         scores[10] = level * 10;
