@@ -322,21 +322,21 @@ private:
     TFights inventPast(const TPlayer& player) const
     {
         constexpr const char* Killers[] = {"by a goblin", "by a goose", "by the weather", "by a goose, again"};
-        constexpr int Pause = 31 * 60 * 60;
+        constexpr int Hour = 60 * 60;
         const int deaths = player.level < 8 ? 0 : player.name == "Aldric" ? 25 : 3;
         TFights past;
         qint64 date = world.startDate;
+        const auto earlier = [&] { return date -= world.between(Hour, 60 * Hour); };
         for (int death = 0; death < deaths; ++death) {
-            date -= Pause;
             const int level = std::max(1, player.level - death / 2);
             past.deaths.push_back(
-                {date,
+                {earlier(),
                  QString("Killed at level %1 %2.").arg(QString::number(level), Killers[death % std::size(Killers)])});
         }
         if (player.name == "Aldric") {
-            past.kills = {{date, "Killed Tova Ashdown at level 41, with Edda Lindqvist.", EKill::Assisted},
-                          {date - Pause, "Killed Oswin Pell at level 22.", EKill::Justified},
-                          {date - 2 * Pause, "Killed Oswin Pell at level 23.", EKill::Unjustified}};
+            past.kills = {{earlier(), "Killed Tova Ashdown at level 41, with Edda Lindqvist.", EKill::Assisted},
+                          {earlier(), "Killed Oswin Pell at level 22.", EKill::Justified},
+                          {earlier(), "Killed Oswin Pell at level 23.", EKill::Unjustified}};
         }
         return past;
     }
