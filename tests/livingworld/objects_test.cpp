@@ -405,7 +405,9 @@ TEST_F(LivingWorld, WhoUsesWhatHasNoUseHearsWhatElseToDo)
     };
     EXPECT_THAT(answer(lay("gold coin", field + QPoint(1, 0))), HasSubstr("Drag it into your bag."));
     EXPECT_THAT(answer(world.fields[field].objects.front()), HasSubstr("the menu changes your outfit"));
-    EXPECT_THAT(answer(world.fields[field + QPoint(0, 1)].objects.front()), HasSubstr("You can't use that.\n"));
+    EXPECT_THAT(answer(lay("bush", field + QPoint(0, 1))), HasSubstr("You can't use that.\n"));
+    EXPECT_EQ(answer(world.fields[field + QPoint(-1, 0)].objects.front()), "") << "a monster has just left it";
+    EXPECT_EQ(answer(lay("dirt edge", field + QPoint(-1, 0))), "");
 
     give(world, aldric.player, world.scenery.type("dagger"), 1);
     const TObjectPointer dagger = aldric.carried("dagger");

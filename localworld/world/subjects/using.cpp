@@ -196,6 +196,12 @@ const TCreature* personMeantBy(TWorld& world, const TPlace& place)
 /// Why nothing happens, with what he may have meant.
 QString refusalToUse(const TPlayer& player, const TObject& object)
 {
+    // Who clicks beside a walking monster names bare ground, or the edge that other ground has there.
+    const ELayer layer = object.type->layer;
+    const bool isBareGround =
+        layer == ELayer::Ground || (layer == ELayer::Edge && object.type->thing->has("ignore_look"));
+    if (isBareGround && object.field != player.position)
+        return {};
     const QString refusal = "You can't use that.";
     const bool isCarried = object.outermost().wearer == &player;
     if (object.type->isTakeable && !isCarried)
