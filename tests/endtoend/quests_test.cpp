@@ -55,7 +55,7 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
     client->findText("Beat the Goblin Chieftain");
     client->picture("quest-tracker");
     kill(world(), *world().creature("Goblin Chieftain"), &aldric());
-    client->findText("Bring Hadrik his flint and steel");
+    client->findText("Bring the flint and steel to the smithy");
 
     // What the server has just changed stays lit for a while.
     const auto* const steps = client->find("trackedQuests")->property("model").value<QAbstractItemModel*>();
@@ -69,7 +69,7 @@ TEST_F(Adventure, AQuestLeadsFromTheLogToItsReward)
 
     say("forge");
     EXPECT_TRUE(waitFor([&] { return count("ember blade") == 1; }));
-    EXPECT_TRUE(waitFor([&] { return !client->showsText("Bring Hadrik"); }));
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("Bring the flint"); }));
 }
 
 TEST_F(Adventure, EachQuestOpensAtItsNewestStep)

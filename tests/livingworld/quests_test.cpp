@@ -98,6 +98,22 @@ TEST(Quests, NameOnlyWhatThereIs)
     }
 }
 
+TEST(Quests, HaveInstructionsForEverybodyWhoGivesThem)
+{
+    for (const TQuest& quest : allQuests()) {
+        QStringList persons;
+        for (const TQuestStep& step : quest.steps) {
+            SCOPED_TRACE(step.instruction.toStdString());
+            persons += step.goal.person;
+            for (const QString& person : persons) {
+                const bool onlyWaitsForWord = person == step.goal.person && step.goal.price.isEmpty();
+                EXPECT_TRUE(onlyWaitsForWord || person.isEmpty() || !step.instruction.contains(person))
+                    << "he would speak of himself like a stranger";
+            }
+        }
+    }
+}
+
 TEST_F(LivingWorld, AQuestIsPlayedFromItsFirstWordToItsReward)
 {
     TPeer stranger(world, "Somebody");
@@ -180,6 +196,25 @@ TEST_F(LivingWorld, TheSixthSheepKeepsItsSecretUntilAllAreCounted)
     dagny.say("wolf", ETextMode::SpeechToNpc);
     dagny.goTo(meadow());
     EXPECT_THAT(dagny.texts(), AllOf(HasSubstr("Baa."), Not(HasSubstr("Ask me")), Not(HasSubstr("Fare well"))));
+}
+
+TEST_F(LivingWorld, NobodySpeaksOfHimselfLikeAStranger)
+{
+    TPeer newt(world, "Newt");
+    const auto ask = [&](const char* word) {
+        newt.forget();
+        newt.say(word, ETextMode::SpeechToNpc);
+        return newt.texts();
+    };
+    play(newt, allQuests()[0].steps[0].goal);
+    EXPECT_THAT(ask("work"), HasSubstr("We aren't done yet. Kill giant rats")) << "Brunhild knows where she stands";
+
+    for (const size_t step : {0, 1, 2})
+        play(newt, allQuests()[1].steps[step].goal);
+    newt.goTo(world.creature("Wenna")->position);
+    EXPECT_THAT(ask("hi"), AllOf(HasSubstr("my {sheep}?"), Not(HasSubstr("the matter of"))));
+    EXPECT_THAT(ask("work"), HasSubstr("Ask me about {sheep}."));
+    EXPECT_THAT(ask("sheep"), HasSubstr("So which is it, {six} or {wolf}?"));
 }
 
 TEST_F(LivingWorld, WhoHasWorkWaitsWhereThePlayerClickedHer)

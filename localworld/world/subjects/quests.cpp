@@ -240,8 +240,14 @@ private:
             const bool isMeant = std::any_of(quest.steps.data(), present + 1, [&](const TQuestStep& step) {
                 return step.goal.person == person.name && step.goal.answers.contains(word);
             });
-            if (isMeant)
+            if (!isMeant)
+                continue;
+            if (present->goal.person != person.name || present->goal.answers.contains(word))
                 return "We aren't done yet. " + instructionOf(player, quest, *present);
+            QStringList answers;
+            for (const auto& [answer, reply] : present->goal.answers)
+                answers += '{' + answer + '}';
+            return QString("So which is it, %1?").arg(answers.join(" or "));
         }
         return {};
     }
@@ -251,6 +257,8 @@ private:
         if (const auto errand = player.errands.find(person.name); errand != player.errands.end())
             return QString("Ask me about {%1}.").arg(errand->second.word);
         const TQuest* const open = easiestOpenQuest(player);
+        if (open && open->steps.front().goal.person == person.name)
+            return "We aren't done yet. " + instructionOf(player, *open, *presentStep(player, *open));
         return open ? open->rumour : "Nothing to do? Then you have made it.";
     }
 
