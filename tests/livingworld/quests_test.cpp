@@ -98,7 +98,16 @@ TEST(Quests, NameOnlyWhatThereIs)
     }
 }
 
-TEST(Quests, HaveInstructionsForEverybodyWhoGivesThem)
+TEST(Quests, HaveInstructionsThatFitTheTracker)
+{
+    constexpr int FourLines = 90;
+    for (const TQuest& quest : allQuests()) {
+        for (const TQuestStep& step : quest.steps)
+            EXPECT_LE(step.instruction.size(), FourLines) << step.instruction.toStdString();
+    }
+}
+
+TEST(Quests, HaveInstructionsThatNameNobodyWhoReadsThemOut)
 {
     for (const TQuest& quest : allQuests()) {
         QStringList persons;
