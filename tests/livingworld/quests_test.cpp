@@ -226,6 +226,20 @@ TEST_F(LivingWorld, NobodySpeaksOfHimselfLikeAStranger)
     EXPECT_THAT(ask("sheep"), HasSubstr("So which is it, {six} or {wolf}?"));
 }
 
+TEST_F(LivingWorld, WhoIsTooWeakForAQuestOnlyHearsOfIt)
+{
+    TPeer newt(world, "Newt");
+    for (const TQuest& quest : allQuests()) {
+        for (const TQuestStep& step : quest.steps) {
+            if (quest.level == 1)
+                play(newt, step.goal);
+        }
+    }
+    EXPECT_EQ(tracked(newt), "");
+    newt.say("work", ETextMode::SpeechToNpc);
+    EXPECT_THAT(newt.texts(), HasSubstr("Hadrik's forge is cold."));
+}
+
 TEST_F(LivingWorld, WhoHasWorkWaitsWhereThePlayerClickedHer)
 {
     world.isStill = false;
@@ -257,7 +271,7 @@ TEST_F(LivingWorld, EveryQuestCanBePlayedToItsEnd)
         EXPECT_TRUE(hasFinishedQuest(stranger.player, quest.id)) << quest.name.toStdString() << stranger.texts();
         for (const TPortion& reward : world.scenery.portions(quest.steps.back().reward))
             EXPECT_TRUE(stranger.carried(reward.type->name)) << reward.type->name.toStdString();
-        EXPECT_EQ(tracked(stranger).empty(), &quest == &quests.back()) << "somebody else has work, however weak he is";
+        EXPECT_EQ(tracked(stranger).empty(), &quest == &quests.back()) << "somebody else has work";
         stranger.forget();
     }
 }

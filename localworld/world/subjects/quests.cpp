@@ -378,10 +378,11 @@ private:
         lookAround(player);
     }
 
+    /// Who is too weak for the next quest only hears of it when he asks for work.
     static void beginNext(TPlayer& player)
     {
         const TQuest* const next = easiestOpenQuest(player);
-        if (!next || notesOf(player).quests[next->id].isBegun)
+        if (!next || next->level > player.level || notesOf(player).quests[next->id].isBegun)
             return;
         notesOf(player).quests[next->id].isBegun = true;
         notesOf(player).tracked.insert(next->steps.front().id);
