@@ -40,7 +40,8 @@ Item {
         onFilledChanged: requestPaint()
         onColorChanged: requestPaint()
         onPaint: {
-            const context = getContext("2d");
+            // Neither const nor let: Qt compiles an inline component twice, and takes their names for declared already.
+            var context = getContext("2d");
             context.reset();
             context.translate(width / 2, height / 2);
             context.scale(side * arcs.scale, arcs.scale);
