@@ -10,4 +10,10 @@ function(velmo_files_beside program)
     add_custom_target(licences
         COMMAND ${CMAKE_COMMAND} -E copy_directory ${PROJECT_SOURCE_DIR}/licences ${PROJECT_BINARY_DIR}/3rdpartylicences)
     add_dependencies(${program} licences translations imagebundle worldassets)
+
+    # What players get. The assets aren't part of it: each world has its own.
+    install(TARGETS ${program} DESTINATION bin)
+    install(FILES ${CMAKE_RUNTIME_OUTPUT_DIRECTORY}/client.en ${CMAKE_RUNTIME_OUTPUT_DIRECTORY}/graphics_resources.rcc
+        DESTINATION bin)
+    install(DIRECTORY ${PROJECT_SOURCE_DIR}/licences/ DESTINATION 3rdpartylicences)
 endfunction()
