@@ -1,7 +1,7 @@
 #include "hintpictures.h"
 
 #include "artwork/iconfont.h"
-#include "mappainter.h"
+#include "villagepictures.h"
 
 #include <QDir>
 #include <QPainter>
@@ -111,12 +111,11 @@ public:
         return picture;
     }
 
-    /// The newcomer on the square, and what he can do there.
-    QImage drawWelcome(const QImage& square) const
+    /// Who waits for the newcomer, and how he meets her.
+    QImage drawWelcome(const QImage& village) const
     {
-        QImage picture = square;
+        QImage picture = village;
         QPainter painter(&picture);
-        drawPerson(painter, "Villager", PictureSize.width() / 2);
         const QRect strip(0, PictureSize.height() - 38, PictureSize.width(), 38);
         painter.fillRect(strip, QColor(0, 0, 0, 170));
         write(painter, strip, 12,
@@ -178,14 +177,15 @@ private:
     const TIconFont font;
 };
 
-QImage viewOfSquare(const TLocalMap& map, const TAppearancesWriter& looks)
+/// Brunhild beneath her awning, which reaches into the field above; twice as large as in the game.
+QImage viewOfBrunhild(const TThingTable& things, const TLocalMap& map, const TAppearancesWriter& looks)
 {
-    const velmo::shared::TCoordinate start = map.start();
-    constexpr QSize Fields(14, 6);
-    // Further south the fountain would grow out of the feet of who is drawn there.
-    const QPoint middle(start.x, start.y - 1);
-    const QRect around(middle - QPoint(Fields.width(), Fields.height()) / 2, Fields);
-    return TMapPainter(map, looks, FieldSize).drawAsInGame(around).copy(QRect({FieldSize / 2, 0}, PictureSize));
+    const velmo::shared::TCoordinate place = map.fieldsWith(things.object("green awning").id).at(0);
+    const QRect fields(place.x - 3, place.y - 1, 7, 3);
+    return TMapPainter(map, looks, FieldSize)
+        .drawAsInGame(fields, personsIn(fields, things, map, looks.thingArtist()))
+        .copy(QRect({}, PictureSize / 2))
+        .scaled(PictureSize);
 }
 
 }
@@ -202,7 +202,7 @@ void drawHintPictures(const QString& folder, const TThingTable& things, const TL
 
     const THintPainter hints(things, looks.thingArtist());
     save(hints.drawControls(), "hint_01_alternativecontrols");
-    save(hints.drawWelcome(viewOfSquare(map, looks)), "hint_02_welcometozadoziva");
+    save(hints.drawWelcome(viewOfBrunhild(things, map, looks)), "hint_02_welcometozadoziva");
     for (const TVocationPicture& vocation : Vocations)
         save(hints.drawVocation(vocation), vocation.file);
 }

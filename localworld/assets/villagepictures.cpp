@@ -1,7 +1,6 @@
 #include "villagepictures.h"
 
 #include "assetsfolder.h"
-#include "mappainter.h"
 #include "project/projectfolders.h"
 
 #include <cmath>
@@ -31,6 +30,8 @@ QImage drawPerson(const QString& outfit, const TThingTable& things, const TThing
     return sprite.copy(sprite.rect().adjusted(0, 0, 0, Displacement));
 }
 
+}
+
 std::vector<TPaintedPerson> personsIn(const QRect& fields, const TThingTable& things, const TLocalMap& map,
                                       const TThingArtist& artist)
 {
@@ -41,6 +42,8 @@ std::vector<TPaintedPerson> personsIn(const QRect& fields, const TThingTable& th
     }
     return persons;
 }
+
+namespace {
 
 /// A light is full up to five fields from its end; where two meet, the stronger of each channel counts.
 QImage withLight(const QImage& lightMap, QPoint source, int reach, const QColor& color)

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "appearanceswriter.h"
-#include "map/localmap.h"
+#include "mappainter.h"
 
 namespace localworld {
 
@@ -17,5 +16,9 @@ namespace localworld {
 /// Throws std::runtime_error when one can't be written.
 void drawVillagePictures(const QString& folder, const TThingTable& things, const TLocalMap& map,
                          const TAppearancesWriter& looks);
+
+/// All who live on these fields, on any floor, looking south.
+std::vector<TPaintedPerson> personsIn(const QRect& fields, const TThingTable& things, const TLocalMap& map,
+                                      const TThingArtist& artist);
 
 }
