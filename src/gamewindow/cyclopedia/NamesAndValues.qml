@@ -20,7 +20,7 @@ Column {
     }
 
     VelmoText {
-        styleType: "Label"
+        styleType: "Section"
         text: column.thingsHeading
         visible: counted.count > 0
     }
