@@ -13,8 +13,8 @@ namespace {
 constexpr int MillisecondsPerPhase = 150;
 
 /// Properties of the tables that are no flags of the appearances file.
-const QStringList OwnProperties = {"race",   "firm", "short", "blades", "solid",  "opening", "shut",
-                                   "phases", "head", "torso", "legs",   "detail", "dye"};
+const QStringList OwnProperties = {"race", "firm",  "short", "blades", "solid", "opening", "shut",   "phases",
+                                   "head", "torso", "legs",  "detail", "dye",   "remains", "upright"};
 
 bool isOpaque(const QImage& picture)
 {
@@ -127,6 +127,9 @@ void TAppearancesWriter::addObjects(const TThing& thing)
             flags.mutable_market()->set_show_as_object_id(object.id());
             flags.mutable_cyclopediaitem()->set_cyclopedia_type(object.id());
         }
+        // A large one spreads over the fields beside it, and would cover who stands there.
+        if (flags.corpse() && grid.sprites[0].size() != FieldPicture)
+            flags.set_lying_object(true);
         objects.emplace(int(object.id()), TObject{grid, &object});
     }
 }

@@ -121,6 +121,16 @@ QImage leaningTree(const QImage& picture, const TValues&)
     return overlaid(ovalShadow(Canvas, {50, 60}, {26, 7}, 39), leaning, {left, Foot - height});
 }
 
+/// On its back, flat and pale.
+QImage deadCreature(const QImage& picture, const TValues&)
+{
+    constexpr int Height = 75, Colour = 60, Light = 80, Rise = 6;
+
+    const QImage body = trimmed(withoutShadow(picture)).mirrored(false, true);
+    const QImage flat = resized(body, {body.width(), body.height() * Height / 100});
+    return standing(raised(shaded(withColour(flat, {{Colour}}), Light), Rise));
+}
+
 /// Snow lies on the given percentage of the pixels, the brightest, and on those with nothing above them.
 QImage snowedOn(const QImage& picture, const TValues& percent)
 {
@@ -167,6 +177,7 @@ constexpr struct {
     {"stands", 0, [](P picture, V) { return standing(raised(trimmed(picture), 2)); }},
     {"raise", 1, [](P picture, V pixels) { return standing(raised(picture, pixels[0])); }},
     {"leans", 0, leaningTree},
+    {"dead", 0, deadCreature},
     {"flip", 0, [](P picture, V) { return picture.mirrored(true, false); }},
     {"turn", 0, [](P picture, V) { return turnedLeft(picture); }},
     {"up", 1, [](P picture, V pixels) { return moved(picture, 0, -pixels[0]); }},

@@ -35,4 +35,7 @@ enum class ERoofForm {
 /// The side of the house on which a piece of its shadow lies.
 enum class EShadowForm { SouthStart, South, Corner, East, EastStart, Count };
 
+/// The number of a race is added to this, and gives the id of its corpse.
+constexpr int FirstCorpse = 6300;
+
 }

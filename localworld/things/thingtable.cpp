@@ -87,6 +87,18 @@ TThing readThing(const QString& line, const THeading& heading)
     return thing;
 }
 
+TThing corpseOf(const TThing& race)
+{
+    QString pictures = race.value("remains");
+    if (pictures.isEmpty())
+        pictures = race.pictures() + (race.has("upright") ? ":turn:dead" : ":dead");
+    return {"object",
+            FirstCorpse + race.id,
+            "dead " + race.name.toLower(),
+            pictures,
+            {"container", "corpse", "default_action=open"}};
+}
+
 }
 
 QString TThing::value(const QString& key) const
@@ -157,6 +169,8 @@ void TThingTable::add(const TThing& thing)
     if (!indices.insert({{thing.kind, thing.name}, sameKind.size()}).second)
         throw std::runtime_error("the name is taken");
     sameKind.push_back(thing);
+    if (thing.has("race"))
+        add(corpseOf(thing));
 }
 
 const std::vector<TThing>& TThingTable::all(const QString& kind) const

@@ -41,7 +41,7 @@ struct TThing {
 };
 
 /// The tables of a folder. By default these are the things, of which the assets are made and whose ids the game server
-/// finds by their names; TScenery also reads the rules with it.
+/// finds by their names; TScenery also reads the rules with it. Of each race, it makes the corpse, too.
 class TThingTable {
 public:
     /// Throws std::runtime_error for a line that isn't understood, and for an id or a name that is there twice.

@@ -138,7 +138,7 @@ void TTutorialPlay::beatTheRat()
         rest(PauseBetweenBlows);
     }
     kill(world, rat);
-    corpse = world.fields[rat.position].find("dead animal");
+    corpse = world.fields[rat.position].find("dead giant rat");
     const TObjectType& gold = world.scenery.type("gold coin");
     const TObjectType& bread = world.scenery.type("bread");
     corpse->content.clear();

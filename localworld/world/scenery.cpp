@@ -23,6 +23,7 @@ constexpr struct {
 } Irregular[] = {
     {"bread", "a loaf of bread", "loaves of bread"},
     {"cyclops", "a cyclops", ""},
+    {"dead cyclops", "a dead cyclops", ""},
     {"dice", "a pair of dice", "pairs of dice"},
     {"ectoplasm", "a drop of ectoplasm", "drops of ectoplasm"},
     {"fish", "a fish", "fish"},

@@ -115,7 +115,7 @@ protected:
         hurt(world(), aldric(), 5, &rat);
         hurt(world(), rat, 3, &aldric(), TElement::named("ice"));
         hurt(world(), rat, rat.health, &aldric());
-        const TObjectPointer corpse = world().fields[field].find("dead animal");
+        const TObjectPointer corpse = world().fields[field].find("dead giant rat");
         corpse->content.clear();
         corpse->put(TObject::make(world().scenery.type("gold coin"), 37));
         waitUntilShown(field);

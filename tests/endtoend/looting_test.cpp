@@ -67,7 +67,7 @@ protected:
     {
         const TPosition field = aldric().position + QPoint(0, -1);
         kill(world(), spawn(world(), "Giant Rat", field), &aldric());
-        const TObjectPointer corpse = world().fields[field].find("dead animal");
+        const TObjectPointer corpse = world().fields[field].find("dead giant rat");
         corpse->put(TObject::make(world().scenery.type("sword")));
         waitUntilShown(field);
         return corpse;

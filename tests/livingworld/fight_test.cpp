@@ -48,7 +48,7 @@ TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
     GameclientMessageQuickLootBlackWhitelist skipped;
     skipped.add_type_ids(quint32(world.scenery.type("sword").id));
     aldric.send(skipped);
-    const TObjectPointer corpse = world.fields[rat.position].find("dead animal");
+    const TObjectPointer corpse = world.fields[rat.position].find("dead giant rat");
     corpse->put(TObject::make(world.scenery.type("sword")));
     aldric.send(aldric.about<GameclientMessageQuickLoot>(corpse));
     ASSERT_FALSE(bag->content.empty());
@@ -59,6 +59,19 @@ TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
     aldric.wait(610'000);
     EXPECT_TRUE(rat.isInWorld && rat.id != firstLife);
     EXPECT_FALSE(corpse->field.has_value());
+}
+
+TEST_F(LivingWorld, EveryRaceLeavesItsOwnCorpse)
+{
+    const TPosition field = meadow();
+    const auto leaves = [&](const QString& monster, const QString& corpse) {
+        kill(world, spawn(world, monster, field));
+        const TObjectPointer found = world.fields[field].find(corpse);
+        return found && world.take(*found)->type->isContainer;
+    };
+    for (const TThing& race : world.scenery.rules.all("monster"))
+        EXPECT_TRUE(leaves(race.name, "dead " + race.name.toLower())) << qPrintable(race.name);
+    EXPECT_TRUE(leaves("Uncle Grey", "dead wolf"));
 }
 
 TEST_F(LivingWorld, EveryMonsterCanBeAttackedWhereItLives)
@@ -75,7 +88,7 @@ TEST_F(LivingWorld, NoRatStepsOnLootUnlessNothingElseIsLeft)
     aldric.goTo(place);
     TCreature& rat = spawn(world, "Giant Rat", place + QPoint(3, 0));
     const auto layCorpse = [&](QPoint step) {
-        lay("dead animal", place + step)->put(TObject::make(world.scenery.type("gold coin")));
+        lay("dead wolf", place + step)->put(TObject::make(world.scenery.type("gold coin")));
     };
     layCorpse({1, 0});
     layCorpse({2, 0});

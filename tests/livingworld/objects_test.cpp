@@ -85,6 +85,7 @@ TEST_F(LivingWorld, ThingsAreCalledAsPeopleCallThem)
         {"leather armour", "leather armour"},
         {"smoke", "smoke"},
         {"unlit lamppost", "an unlit lamppost"},
+        {"dead cyclops", "a dead cyclops"},
     };
     for (const auto& [name, called] : single)
         EXPECT_EQ(world.scenery.type(name).counted(), called);

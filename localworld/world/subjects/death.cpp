@@ -1,5 +1,6 @@
 #include "world/subjects/death.h"
 
+#include "things/thingforms.h"
 #include "world/marks.h"
 #include "world/subjects/blessings.h"
 #include "world/subjects/condition.h"
@@ -17,9 +18,9 @@ constexpr int SecondsUntilDecay = 600;
 constexpr int SecondsUntilReturn = 45;
 constexpr int SecondsUntilEarlyReturn = 25;
 
-TObjectPointer layCorpse(TWorld& world, const char* name, const TPosition& field)
+TObjectPointer layCorpse(TWorld& world, const TObjectType& type, const TPosition& field)
 {
-    const TObjectPointer corpse = TObject::make(world.scenery.type(name));
+    const TObjectPointer corpse = TObject::make(type);
     world.lay(corpse, field);
     world.after(SecondsUntilDecay * 1000, [&world, corpse] { world.take(*corpse); });
     return corpse;
@@ -43,8 +44,8 @@ QStringList fillWithLoot(TWorld& world, TObject& corpse, const TCreature& monste
 void killMonster(TWorld& world, TCreature& monster, TPlayer* killer)
 {
     world.lift(monster);
-    const bool isHumanoid = monster.rule && monster.rule->has("humanoid");
-    const TObjectPointer corpse = layCorpse(world, isHumanoid ? "dead humanoid" : "dead animal", monster.position);
+    const TObjectType& remains = *world.scenery.findType(FirstCorpse + monster.outfit.look);
+    const TObjectPointer corpse = layCorpse(world, remains, monster.position);
     const QStringList loot = fillWithLoot(world, *corpse, monster, killer);
     if (killer) {
         killer->tell(
@@ -72,7 +73,7 @@ void killPlayer(TWorld& world, TPlayer& player, TPlayer* killer)
     // He has to read of his 0 hit points: nothing is reported to who has left the world.
     world.sendReports();
     player.announce(killer ? EEvent::DeathByPlayer : EEvent::DeathByMonster);
-    layCorpse(world, "slain player", player.position);
+    layCorpse(world, world.scenery.type("slain player"), player.position);
     leaveWorld(world, player);
 
     const EDeath kind = player.blessings & BeginnersBlessing ? EDeath::OfBeginner

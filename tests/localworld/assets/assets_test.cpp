@@ -128,6 +128,17 @@ TEST(WorldAssets, HavePicturesForEveryLineOfTheTables)
     }
 }
 
+TEST(WorldAssets, LetLargeCorpsesLieBeneathWhoStandsBesideThem)
+{
+    const localworld::TThingTable things;
+    const auto liesBeneath = [&](const char* corpse) {
+        const auto id = quint16(things.object(corpse).id);
+        return TWorldAssets::instance().appearances->getAppearanceType(EAppearanceCategory::Objects, id).lyingObject;
+    };
+    EXPECT_TRUE(liesBeneath("dead dragon"));
+    EXPECT_FALSE(liesBeneath("dead wolf"));
+}
+
 TEST(WorldAssets, PlayEffectsOnce)
 {
     const localworld::TThingTable things;

@@ -46,6 +46,21 @@ TEST(ThingTable, ReadsLinesBeneathTheirHeadings)
     EXPECT_THROW(table.object("new sword"), std::out_of_range);
 }
 
+TEST(ThingTable, MakesACorpseOfEachRace)
+{
+    const auto table = tableOf("[outfit race]\n"
+                               "21 | Wolf | walk wolf.171:size30\n"
+                               "42 | Goblin | walk goblin.171 | upright\n"
+                               "54 | Ghost | fly ghost.171 | remains=ectoplasm\n"
+                               "[outfit]\n"
+                               "90 | Guard | person jelom\n");
+    EXPECT_EQ(table.all("object").size(), 3u);
+    EXPECT_EQ(table.object("dead wolf").id, 6321);
+    EXPECT_EQ(table.object("dead wolf").content, "wolf.171:size30:dead");
+    EXPECT_EQ(table.object("dead goblin").content, "goblin.171:turn:dead");
+    EXPECT_EQ(table.object("dead ghost").content, "ectoplasm");
+}
+
 TEST(ThingTable, TellsTheLineThatIsWrong)
 {
     const struct {
