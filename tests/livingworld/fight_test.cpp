@@ -56,8 +56,13 @@ TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
     EXPECT_EQ(corpse->content.size(), 1u);
 
     world.isStill = true;
-    aldric.wait(610'000);
+    TCreature& dragon = *world.creature("Dragon");
+    kill(world, dragon);
+    aldric.wait(590'000);
     EXPECT_TRUE(rat.isInWorld && rat.id != firstLife);
+    EXPECT_FALSE(dragon.isInWorld) << "its own corpse lies there";
+    aldric.wait(20'000);
+    EXPECT_TRUE(dragon.isInWorld);
     EXPECT_FALSE(corpse->field.has_value());
 }
 

@@ -58,7 +58,7 @@ void killMonster(TWorld& world, TCreature& monster, TPlayer* killer)
         hook({monster, killer, corpse->content});
     if (monster.isVisitor)
         return;
-    const int seconds = monster.returnsSooner ? SecondsUntilEarlyReturn : SecondsUntilReturn;
+    const int seconds = monster.number("returns", monster.returnsSooner ? SecondsUntilEarlyReturn : SecondsUntilReturn);
     world.after(seconds * 1000, [&world, &monster] {
         comeBack(world, monster);
         world.showEffect(monster.position, "Summoning");
