@@ -31,7 +31,7 @@ std::vector<TAccountRow> rows()
           {"Brenna", Emberlake},
           {"Corvin", Emberlake},
           {"Dagny", Silverfen},
-          {"Newt", Silverfen, true}},
+          {"Newt", Emberlake, true}},
          3050,
          2310},
         {"token@velmo.example", 2, {{"Fenna", Emberlake}}, 3050, 2310, Token, "246810"},

@@ -56,7 +56,7 @@ TTutorialPlay::TTutorialPlay(double shareOfPauses)
     , brunhild(*world.creature("Brunhild"))
     , pip(*world.creature("Pip"))
     , beginning(world.now())
-    , recording("Silverfen", newt.name, Noon)
+    , recording("Emberlake", newt.name, Noon)
 {
     world.isStill = true;
     world.setTimeOfDay(12);
