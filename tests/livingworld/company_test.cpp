@@ -395,6 +395,22 @@ TEST_F(LivingWorld, TheTournamentKnowsATicketFromTheStore)
     EXPECT_EQ(parts.front().purchase_data().ticket_purchase_state(), RestrictedTicketOwned);
 }
 
+TEST_F(LivingWorld, TheTournamentLimitsOnlyWhoHasATicket)
+{
+    constexpr int Minute = 60, Day = 24 * 60 * Minute, Running = 11 * Minute;
+    world.hostsTournament = true;
+    const auto secondsAfter = [&](int minutes) {
+        aldric.wait(minutes * Minute * 1000);
+        return int(aldric.last<GameserverMessagePlayerDataTournament>().total_remaining_seconds());
+    };
+    EXPECT_EQ(secondsAfter(1), Day);
+    EXPECT_EQ(int(aldric.last<GameserverMessagePlayerDataTournament>().daily_remaining_seconds()), Day);
+    aldric.player.account->record<TPurchases>().pieces[RestrictedTicket] = 1;
+    EXPECT_EQ(secondsAfter(6), 0) << "it hasn't begun";
+    EXPECT_EQ(secondsAfter(5), Running - 3 * Minute);
+    EXPECT_EQ(secondsAfter(10), Day) << "it is over";
+}
+
 TEST_F(LivingWorld, ATrackedCharacterAndTheRanksAreToldTogether)
 {
     enum ETopic { OwnCharacter, OwnRank };

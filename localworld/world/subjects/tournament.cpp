@@ -308,16 +308,20 @@ void TTournament::sendPhase(TPlayer& player)
     player.send(out.u8(now.phase).u32(length).u32(now.begin + length - world.now() / 1000));
 }
 
-/// Who has a ticket may play as long as the tournament lasts.
+/// Who has a ticket may play as long as the tournament lasts, everybody else the whole day.
 void TTournament::sendPlaytime(TPlayer& player)
 {
-    enum ELimit { WholeTournamentOnly = 1 };
-    if (!world.hostsTournament || partOf(player).ticket == TTournamentPart::ETicket::None)
+    enum ELimit { WholeTournamentOnly = 1, DailyAndWholeTournament };
+    constexpr int Day = 24 * 60 * Minute;
+    if (!world.hostsTournament)
         return;
+    auto out = message(EToClient::PlayerDataTournament);
+    if (partOf(player).ticket == TTournamentPart::ETicket::None)
+        return player.send(out.u8(DailyAndWholeTournament).u32(Day).u32(Day));
     const TPhase now = phaseNow();
     const qint64 end = now.begin + PhaseLengths[int(EPhase::Running)];
     const qint64 left = now.phase == EPhase::Running ? end - world.now() / 1000 : 0;
-    player.send(message(EToClient::PlayerDataTournament).u8(WholeTournamentOnly).u32(quint32(left)));
+    player.send(out.u8(WholeTournamentOnly).u32(quint32(left)));
 }
 
 void TTournament::sendRules(TPlayer& player)
