@@ -7,22 +7,21 @@ namespace localworld {
 namespace {
 
 // The client shows one of the hints, and whichever it is has to tell how to come in.
-constexpr const char* HowToSignIn = "<br><br>To try it, sign in as player@velmo.example with the password \"lantern\".";
+constexpr const char* HowToSignIn = "<p>To try it, sign in as player@velmo.example with the password \"lantern\". "
+                                    "Newt shows how to play, and the right mouse button attacks.";
 
 constexpr const char* Hints[] = {
-    "<b>Welcome to the local world.</b><br>Click the people of the village to greet them; most of them have something "
-    "to sell.",
+    "<b>Welcome to the local world.</b><br>Click people to greet them; most have something to sell.",
     "<b>Carry a rope.</b><br>It is the only way back out of a hole in the ground.",
     "<b>One key is faster than two clicks.</b><br>Drag a potion onto an action slot to drink it with its hotkey.",
     "<b>What am I to do?</b><br>Ask anybody in Velmstead for work. A scroll beside a name means that he has some.",
     "<b>Say hi.</b><br>People answer to their names and to blue words. Sheep answer to nothing.",
-    "<b>Know your creature.</b><br>The cyclopedia shows what hurts it. Restless Bones hate holy things and don't "
-    "mind a slap.",
+    "<b>Know your creature.</b><br>The cyclopedia shows what hurts it. Restless Bones don't mind a slap.",
     "<b>Five ears make a sharper blade.</b><br>Mirelle's table takes what creatures leave behind.",
     "<b>The altar is free.</b><br>Collect your daily reward in the temple, and it costs nothing.",
     "<b>Stand still on market day.</b><br>The goblins come at 19:24 and hit only who runs.",
     "<b>Sell it to somebody else.</b><br>The market at the depot pays more than any trader, if you can wait.",
-    "<b>Night is when the lamps burn.</b><br>Some doors, some creatures and some players open only then.",
+    "<b>Night is when the lamps burn.</b><br>Some doors, creatures and players open only then.",
     "<b>Count your rope.</b><br>One is enough. None is too few.",
 };
 

@@ -4,11 +4,13 @@
 #include "endtoend/play.h"
 #include "game/igamesession.h"
 #include "game/playerdata.h"
+#include "gamewindow/frame/hints.h"
 #include "gamewindow/indicators/indicatorcontrollers.h"
 #include "input/gameactions.h"
 #include "minimap/minimapdiskio.h"
 #include "minimap/minimapservices.h"
 #include "minimap/minimaptilestorage.h"
+#include "web/startscreencontent.h"
 #include "whole/layouts.h"
 
 #include <QJsonArray>
@@ -34,6 +36,20 @@ TEST_F(SigningIn, TheStartScreenShowsWhatTheWebServicesTell)
     client->press(Qt::Key_Return);
     client->findText("2 days left");
     client->picture("character-selection-large");
+}
+
+TEST_F(SigningIn, EveryHintFitsItsCardInTheLowestWindow)
+{
+    restartClient({960, 460});
+    QQuickItem* const text = client->findText("lantern");
+    const QQuickItem* view = text->parentItem();
+    while (!view->property("contentHeight").isValid())
+        view = view->parentItem();
+    const qreal margins = view->property("contentHeight").toReal() - text->height();
+    for (const auto& hint : velmo::gamewindow::parseHints(QJsonDocument(localworld::hintsDocument()).toJson())) {
+        text->setProperty("text", hint.shownText());
+        EXPECT_LE(text->height() + margins, view->height()) << qPrintable(hint.richText);
+    }
 }
 
 TEST_F(SigningIn, TheStartScreenSaysThatNoEventsAreDue)
