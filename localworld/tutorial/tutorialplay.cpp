@@ -60,8 +60,8 @@ TTutorialPlay::TTutorialPlay(double shareOfPauses)
 {
     world.isStill = true;
     world.setTimeOfDay(12);
-    // As people call the player, whoever that is. Over his head the client writes his own name.
-    newt.name = "newcomer";
+    // Over his head the client writes the player's own name.
+    newt.name = NameInTutorial;
     // People would wear the signs of their quests, and Brunhild not the coin of who trades.
     finishAllQuests(newt);
     // The player's own character wouldn't have what is announced here.

@@ -6,6 +6,9 @@
 
 namespace localworld {
 
+/// What people call the player of the tutorial, whoever that is.
+constexpr const char* NameInTutorial = "newcomer";
+
 /// The tutorial, as clients load it.
 struct TTutorial {
     /// A session of a newcomer.

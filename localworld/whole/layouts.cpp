@@ -1,5 +1,6 @@
 #include "whole/layouts.h"
 
+#include "tutorial/tutorialplay.h"
 #include "world/subjects/characters.h"
 
 #include <QJsonArray>
@@ -60,16 +61,23 @@ QJsonObject actionBarOf(const QJsonArray& entries, const TThingTable& things)
     return {{"mappings", mappings}};
 }
 
-/// The client's own presets with fuller action bars.
-QJsonObject hotkeySets(const QJsonObject& vocations, const TThingTable& things)
+/// The client's own presets with fuller action bars, and one for each newcomer, which the client chooses by his name.
+QJsonObject hotkeySets(const QJsonObject& layouts, const std::vector<const TPlayer*>& characters)
 {
     QJsonObject sets = readJson("conf/hotkeys.json")["hotkeySets"].toObject();
     const QJsonObject shared = sets.take("GlobalShortcuts").toObject();
+    const auto add = [&](const QString& name, const QJsonValue& actionBar) {
+        sets[name] = QJsonObject{{"chatOn", shared["chatOn"]},
+                                 {"chatOff", shared["chatOff"]},
+                                 {"actionBarOptions", actionBarOf(actionBar.toArray(), TScenery::instance().things)}};
+    };
+    const QJsonObject vocations = layouts["vocations"].toObject();
     for (const QString& vocation : vocations.keys())
-        sets[vocation] =
-            QJsonObject{{"chatOn", shared["chatOn"]},
-                        {"chatOff", shared["chatOff"]},
-                        {"actionBarOptions", actionBarOf(vocations[vocation]["actionBar"].toArray(), things)}};
+        add(vocation, vocations[vocation]["actionBar"]);
+    add(NameInTutorial, layouts["actionBarOfNewcomers"]);
+    for (const TPlayer* character : characters)
+        if (character->vocation == EVocation::None)
+            add(character->name, layouts["actionBarOfNewcomers"]);
     return sets;
 }
 
@@ -120,7 +128,8 @@ void writeLayouts(const QDir& clientFolder, TLocalWorld& world, const QRect& scr
 {
     const QJsonObject layouts = readJson("localworld/whole/layouts.json");
     const bool isLarge = screen.width() >= LargeWindow.width() && screen.height() >= LargeWindow.height();
-    for (const TPlayer* player : charactersOfAccounts(world)) {
+    const std::vector<const TPlayer*> characters = charactersOfAccounts(world);
+    for (const TPlayer* player : characters) {
         const QDir folder = clientFolder.filePath("characterdata/" + QString::number(player->id));
         if (!folder.exists())
             writeLayoutOf(*player, folder, layouts, isLarge);
@@ -129,8 +138,7 @@ void writeLayouts(const QDir& clientFolder, TLocalWorld& world, const QRect& scr
 
     QJsonObject options{
         {"chatOptions", QJsonObject{{"channelsToReopen", layouts["channelsToReopen"]}}},
-        {"hotkeyOptions",
-         QJsonObject{{"hotkeySets", hotkeySets(layouts["vocations"].toObject(), TScenery::instance().things)}}},
+        {"hotkeyOptions", QJsonObject{{"hotkeySets", hotkeySets(layouts, characters)}}},
     };
     if (isLarge)
         options["clientWindowOptions"] = maximizedWindow(screen);

@@ -1,11 +1,17 @@
 #include "appearances/outfitappearanceinstance.h"
+#include "client/clientcontrollers.h"
 #include "client/gameclient.h"
 #include "config/clientoptions.h"
 #include "creatures/creature.h"
 #include "endtoend/play.h"
 #include "game/igamesession.h"
+#include "gamewindow/actionbars/actionbarcontroller.h"
+#include "gamewindow/actionbars/actionbarmanager.h"
 #include "sessiondump/sessiondumpasyncloader.h"
 #include "tutorial/tutorialplay.h"
+#include "whole/layouts.h"
+#include "world/subjects/death.h"
+#include "world/subjects/walking.h"
 
 #include <QScopedValueRollback>
 
@@ -114,6 +120,40 @@ TEST_F(Tutorial, LeadsThroughTheVillageIntoTheLiveGame)
     client->findText("Wick", client->find("characters"));
     client->play("Wick");
     EXPECT_TRUE(world().character("Wick")->isInWorld) << "once is enough";
+}
+
+TEST_F(Tutorial, ComesWithTheActionBarOfNewcomersUntilTheyChooseAVocation)
+{
+    const auto preset = [this] { return client->options->getHotkeyOptions().currentHotkeySetName; };
+    client.reset();
+    QFile::remove(installation.path("conf/clientoptions.json"));
+    localworld::writeLayouts(installation.folder.path(), local, {});
+    restartClient();
+    client->signIn("new@velmo.example");
+    placeOf("tutorial_greet");
+    EXPECT_EQ(preset(), localworld::NameInTutorial);
+
+    local.web.login.accounts->ofCharacter("Wick").characters.front().isNewcomer = false;
+    restartClient();
+    client->signIn("new@velmo.example");
+    client->play("Wick");
+    EXPECT_EQ(preset(), "Wick");
+    EXPECT_TRUE(client->controllers().actionBars->findActionBar(1)->findButton(1)->getTooltip().contains("apple"));
+
+    localworld::TPlayer& wick = *world().character("Wick");
+    wick.setLevel(8);
+    teleport(world(), wick, world().creature("Father Aldous")->position);
+    for (const char* words : {"hi", "knight", "yes"})
+        say(words);
+    client->clickText("Ok");
+    EXPECT_EQ(preset(), "Knight");
+    kill(world(), wick);
+    client->findText("That Went Badly");
+    client->press(Qt::Key_Return);
+    ASSERT_TRUE(waitFor([&] { return wick.isInWorld; }));
+    say("Alive again");
+    client->findText("Alive again", client->find("chatOutput"));
+    EXPECT_EQ(preset(), "Knight");
 }
 
 TEST_F(Tutorial, FitsIntoTheSmallestFirstWindow)

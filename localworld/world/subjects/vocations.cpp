@@ -25,13 +25,18 @@ struct TOfferedVocation {
     EVocation vocation = EVocation::None;
 };
 
+void switchPreset(TPlayer& player)
+{
+    player.send(message(EToClient::SwitchPreset).u32(int(player.vocation)));
+}
+
 void change(TWorld& world, TPlayer& player, EVocation vocation)
 {
     player.vocation = vocation;
     player.setLevel(player.level);
     world.showHealth(player);
     world.showEffect(player.position, "Healing");
-    player.send(message(EToClient::SwitchPreset).u32(int(vocation)));
+    switchPreset(player);
     showHint(player, EHint(int(EHint::Knight) + int(vocation) - int(EVocation::Knight)));
 }
 
@@ -70,6 +75,11 @@ void addVocations(TWorld& world)
 {
     world.topics.push_back([&world](TPlayer& player, const TCreature& person, const QString& word) {
         return answer(world, player, person, word);
+    });
+    // Who began without one has a preset of his own name, to which his client has just gone back.
+    world.entered.push_back([](TWorld&, TPlayer& player) {
+        if (player.vocation != EVocation::None && player.rule->value("vocation") == "none")
+            switchPreset(player);
     });
 }
 
