@@ -384,12 +384,8 @@ void TClientControllers::visitParticipants(const TVisit& visit) const
 
 void TClientControllers::connectGameActions() const
 {
-    visitParticipants([&router = *services.gameActionRouter]<typename T>(T& participant) {
-        if constexpr (requires { &T::publishGameAction; })
-            addPublishers(router, &participant);
-        if constexpr (requires { &T::handleGameAction; })
-            addHandlers(router, &participant);
-    });
+    visitParticipants(
+        [&router = *services.gameActionRouter](auto& participant) { addParticipant(router, participant); });
 }
 
 void TClientControllers::tellSession(const std::shared_ptr<game::IGameSession>& session) const

@@ -68,4 +68,22 @@ void addPublishers(const TGameActionRouter& router, const TPointer&... publisher
      ...);
 }
 
+/// Adds it as a handler, a publisher or both, by the names of its functions. None is left out without a word: the
+/// compiler refuses what can't be connected, such as a private or an overloaded function, and a class that is only
+/// declared.
+template <typename T>
+void addParticipant(const TGameActionRouter& router, T& participant)
+{
+    struct TNames {
+        int handleGameAction, publishGameAction;
+    };
+    // A name that T has, too, is ambiguous here, whatever it means there.
+    struct TBoth : T, TNames {};
+
+    if constexpr (!requires { &TBoth::handleGameAction; })
+        addHandlers(router, &participant);
+    if constexpr (!requires { &TBoth::publishGameAction; })
+        addPublishers(router, &participant);
+}
+
 }

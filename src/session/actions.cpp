@@ -96,10 +96,7 @@ void TGameSessionBase::createGameActionHandlers()
 template <typename TVisit>
 void TGameSessionBase::visitActionParticipants(const TVisit& visit) const
 {
-    const auto visitEach = [&visit]<typename... T>(const std::shared_ptr<T>&... participants) {
-        static_assert((sizeof(T) && ...), "The functions of a class that is only declared would be missed.");
-        (visit(*participants), ...);
-    };
+    const auto visitEach = [&visit](const auto&... participants) { (visit(*participants), ...); };
     // clang-format off
     visitEach(creaturesGameActionHandler
         , playerGameActionHandler
@@ -128,12 +125,7 @@ void TGameSessionBase::visitActionParticipants(const TVisit& visit) const
 
 void TGameSessionBase::connectGameActionHandlers()
 {
-    visitActionParticipants([this]<typename T>(T& participant) {
-        if constexpr (requires { &T::handleGameAction; })
-            addHandlers(*gameActionRouter, &participant);
-        if constexpr (requires { &T::publishGameAction; })
-            addPublishers(*gameActionRouter, &participant);
-    });
+    visitActionParticipants([this](auto& participant) { addParticipant(*gameActionRouter, participant); });
 }
 
 void TGameSessionBase::sendGameActionsTo(const network::TProtocolMessageQueue& queue) const

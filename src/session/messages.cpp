@@ -226,11 +226,10 @@ void TGameSessionBase::connectProtocolMessageHandlers()
     shared::connectGuarded(&queue, &TProtocolMessageQueue::receivedPlayerDataCurrentMessage, this,
                            &TGameSessionBase::onMessageAtEndOfLoginRampUpReceived);
 
-    visitMessageHandlers([this, &queue]<typename T>(T& handler) {
+    visitMessageHandlers([this, &queue](auto& handler) {
         if constexpr (requires { handler.receiveFrom(queue); })
             handler.receiveFrom(queue);
-        if constexpr (requires { &T::publishGameAction; })
-            addPublishers(*gameActionRouter, &handler);
+        addParticipant(*gameActionRouter, handler);
     });
 }
 
