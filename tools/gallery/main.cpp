@@ -41,11 +41,15 @@ QString argumentEndingIn(const QString& suffix)
     return QCoreApplication::arguments().filter(QRegularExpression(QRegularExpression::escape(suffix) + '$')).value(0);
 }
 
-/// A document of a window finds the others, which lie in many folders, by the address that it has in the client.
+/// A document finds the others, which lie in many folders, by the address that it has in the client.
 QUrl addressOf(const QString& path)
 {
-    const QString inClient = ":/qml/" + QFileInfo(path).fileName();
-    return QFile::exists(inClient) ? QUrl("qrc" + inClient) : QUrl::fromLocalFile(path);
+    for (const char* folder : {":/qml/", ":/qmlcomponents/"}) {
+        const QString inClient = folder + QFileInfo(path).fileName();
+        if (QFile::exists(inClient))
+            return "qrc" + inClient;
+    }
+    return QUrl::fromLocalFile(path);
 }
 
 /// An object with the values as properties, and with a function that prints its call for each one that the document
@@ -108,12 +112,13 @@ int main(int argc, char** argv)
         properties = standInsFor(*view.engine(), contentOf(path));
     QQmlComponent component(view.engine());
     component.setData(contentOf(path), addressOf(path));
-    QObject* const item = component.createWithInitialProperties(properties);
+    QObject* const item = component.isReady() ? component.createWithInitialProperties(properties) : nullptr;
     if (!item) {
         qCritical().noquote() << component.errorString();
         return EXIT_FAILURE;
     }
-    view.setContent(addressOf(path), &component, item);
+    // Without the component: the view would show nothing if the document has no place for a stand-in.
+    view.setContent(addressOf(path), nullptr, item);
     view.setColor(Qt::black);
     view.show();
 
