@@ -119,6 +119,11 @@ int main(int argc, char** argv)
     }
     // Without the component: the view would show nothing if the document has no place for a stand-in.
     view.setContent(addressOf(path), nullptr, item);
+    // Many documents get their size from what they stand in.
+    if (view.size().isEmpty()) {
+        view.setResizeMode(QQuickView::SizeRootObjectToView);
+        view.resize(800, 600);
+    }
     view.setColor(Qt::black);
     view.show();
 
