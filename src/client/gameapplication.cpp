@@ -97,7 +97,8 @@ void markKeypadKey(QEvent& event)
 }
 
 /// Makes a finger the left mouse button, as Qt does with touches that a window ignores. Otherwise they would go
-/// straight to the items, past the window, where drags and the choice of a target are followed.
+/// straight to the items, past the window, where drags and the choice of a target are followed. No finger taps quite
+/// still: the mouse stays where it was put down until it goes farther, or many a tap would begin a drag.
 class TTouchFilter : public QObject {
 public:
     using QObject::QObject;
@@ -106,14 +107,33 @@ public:
     {
         switch (event->type()) {
         case QEvent::TouchBegin:
+            isTap = true;
+            [[fallthrough]];
         case QEvent::TouchUpdate:
         case QEvent::TouchEnd:
+            holdStill(static_cast<QTouchEvent&>(*event));
             event->ignore();
             return true;
         default:
             return false;
         }
     }
+
+private:
+    void holdStill(QTouchEvent& touch)
+    {
+        QList<QTouchEvent::TouchPoint> fingers = touch.touchPoints();
+        for (QTouchEvent::TouchPoint& finger : fingers) {
+            isTap = isTap && QLineF(finger.startPos(), finger.pos()).length() <= QApplication::startDragDistance();
+            if (!isTap)
+                return;
+            finger.setPos(finger.startPos());
+            finger.setScreenPos(finger.startScreenPos());
+        }
+        touch.setTouchPoints(fingers);
+    }
+
+    bool isTap = false;
 };
 
 }
