@@ -115,7 +115,7 @@ void TTutorialPlay::meetTam()
 {
     hints.askToWalk(pause(), tam.position, {"rightCenter", "tutorial_greet"});
     walk(tam.position);
-    hints.askToSay(pause(), "village", {"topRight", "tutorial_word"});
+    hints.askToSay(pause(), "village", {"topLeft", "tutorial_word"});
     talk("village");
     newt.client.listener = nullptr;
 }
@@ -168,11 +168,11 @@ void TTutorialPlay::buyABread()
     world.place(brunhild, brunhild.home);
     hints.askToWalk(pause(), brunhild.position, {"rightCenter", "tutorial_trader"});
     walk(brunhild.position);
-    hints.askToSay(pause(), "trade", {"topRight", "tutorial_trade"});
+    hints.askToSay(pause(), "trade", {"topLeft", "tutorial_trade"});
     talk("trade");
 
     // The window with her wares stays closed: no hint could point into it.
-    hints.askToSay(pause(), "yes", {"topRight", "tutorial_yes"});
+    hints.askToSay(pause(), "yes", {"topLeft", "tutorial_yes"});
     talk("yes");
     world.take(*thingInBag("gold coin"));
     putInto(world, bag(), TObject::make(world.scenery.type("bread")));
@@ -220,10 +220,10 @@ void TTutorialPlay::climbOut()
     rest(1500);
     newt.client.listener = &brunhild;
     talk("rope");
-    hints.askToSay(pause(), "rats", {"topRight", "tutorial_goal"});
+    hints.askToSay(pause(), "rats", {"topLeft", "tutorial_goal"});
     talk("rats");
     // What she wants stands there until he has read it.
-    hints.askToSay(pause(), "coming", {"topRight", "tutorial_end"});
+    hints.askToSay(pause(), "coming", {"topLeft", "tutorial_end"});
     talk("coming");
     rest(1000);
     hints.reportProgress(pause(), "TutorialEnd");

@@ -35,8 +35,8 @@ Item {
     Rectangle {
         id: textBox
 
-        readonly property string side: fittingSide(state.split(/(?=[A-Z])/)[0] || "top")
-        readonly property string alignment: state.split(/(?=[A-Z])/)[1] || "Center"
+        readonly property string side: fittingSide(state.replace(/[A-Z].*/, "") || "top")
+        readonly property string alignment: state.replace(/^[a-z]*/, "") || "Center"
         readonly property int gap: baseplate.textHintRectangleBorderOffset
         readonly property Item view: baseplate.parent
 

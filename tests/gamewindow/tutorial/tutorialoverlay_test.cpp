@@ -168,6 +168,35 @@ TEST_F(TutorialOverlay, SaysAtEachMarkerWhatBelongsToIt)
     EXPECT_EQ(itemsWith("htmlText").size(), 1u) << "the item of the marker that is gone goes as well";
 }
 
+TEST_F(TutorialOverlay, PutsTheTextWhereItsAnchorSays)
+{
+    find("marker")->setPosition({400, 300});
+    publish(makeGameAction<TGameActionAddHintAtTutorialMarker>(5, "Click here", "", true));
+    setTutorialMode(true);
+    overlay->updateOverlayItems();
+    QQuickItem* const place = itemsWith("htmlText")[0];
+    const QQuickItem* const box = place->childItems().last();
+    constexpr qreal Gap = 25, MarkerWidth = 40, MarkerHeight = 30;
+    const qreal above = -box->height() - Gap, below = MarkerHeight + Gap;
+    const qreal left = -box->width() - Gap, right = MarkerWidth + Gap;
+    // Both end at the same edge.
+    const qreal atRightEdge = MarkerWidth - box->width(), atLowerEdge = MarkerHeight - box->height();
+
+    const struct {
+        const char* anchor;
+        QPointF position;
+    } cases[] = {
+        {"topLeft", {0, above}},    {"topCenter", {atRightEdge / 2, above}},    {"topRight", {atRightEdge, above}},
+        {"bottomLeft", {0, below}}, {"bottomCenter", {atRightEdge / 2, below}}, {"bottomRight", {atRightEdge, below}},
+        {"leftTop", {left, 0}},     {"leftCenter", {left, atLowerEdge / 2}},    {"leftBottom", {left, atLowerEdge}},
+        {"rightTop", {right, 0}},   {"rightCenter", {right, atLowerEdge / 2}},  {"rightBottom", {right, atLowerEdge}},
+    };
+    for (const auto& [anchor, position] : cases) {
+        place->setProperty("textAnchor", anchor);
+        EXPECT_LE((box->position() - position).manhattanLength(), 1) << anchor;
+    }
+}
+
 TEST_F(TutorialOverlay, TheHintDialogShowsOnlyHintsThatItKnows)
 {
     TTutorialHintDialogController dialog(view.engine(), window.root());
