@@ -73,6 +73,15 @@ Item {
         color: VelmoStyle.tutorialBackgroundColor
         radius: 4
 
+        // Else the words of the chat below shine through those of the hint.
+        Rectangle {
+            z: -1
+            anchors.fill: parent
+            radius: parent.radius
+            color: VelmoStyle.tooltipGround
+            opacity: 0.75
+        }
+
         VelmoText {
             id: caption
 
