@@ -4,11 +4,12 @@ import "qrc:/qmlcomponents"
 /// A picture of the mouse's pointer, which points at the item's position, with a label below it.
 Item {
     property alias cursor: picture.source
-    /// Of the pointer in its picture.
-    readonly property point mouseHotspotOffset: Qt.point(8, 4)
+    /// Of the pointer in its picture: an arrow's tip, or the middle of crosshairs.
+    property point mouseHotspotOffset
 
-    function appearAt(point, newCursor) {
+    function appearAt(point, newCursor, hotspotOffset = Qt.point(0, 1)) {
         opacity = 0;
+        mouseHotspotOffset = hotspotOffset;
         x = point.x;
         y = point.y;
         show(newCursor, "");

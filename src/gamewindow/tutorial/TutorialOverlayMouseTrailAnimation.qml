@@ -95,7 +95,9 @@ Item {
                 NumberAnimation { target: mouse; property: "opacity"; to: 0; duration: trail.mouseFadeDuration }
                 PauseAnimation { duration: trail.defaultPause }
 
-                ScriptAction { script: mouse.appearAt(trail.destinationPoint, trail.targetCursorNoButton) }
+                ScriptAction {
+                    script: mouse.appearAt(trail.destinationPoint, trail.targetCursorNoButton, Qt.point(16, 16))
+                }
                 ScriptAction { script: mouse.show(trail.targetCursorNoButton, qsTrId("tutorial_mouse_second_click")) }
                 NumberAnimation { target: mouse; property: "opacity"; to: 1; duration: trail.mouseFadeDuration }
                 PauseAnimation { duration: trail.defaultPause }
