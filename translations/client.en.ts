@@ -3132,7 +3132,7 @@ Server time: %2</translation></message>
 <message id="tutorial_mouse_drop"><source></source><translation>Drop</translation></message>
 <message id="tutorial_mouse_first_click"><source></source><translation>1st Click</translation></message>
 <message id="tutorial_mouse_second_click"><source></source><translation>2nd Click</translation></message>
-<message id="tutorial_open"><source></source><translation>See what it ate: hold Shift and right-click the dead rat. Later one click takes all.</translation></message>
+<message id="tutorial_open"><source></source><translation>See what it ate: hold Shift and right-click the dead rat. Later a right-click takes all.</translation></message>
 <message id="tutorial_pip"><source></source><translation>Pip has found something. Click him, and you go there.</translation></message>
 <message id="tutorial_rope"><source></source><translation>It is dark, and you have no ladder. But somebody forgot a rope: drag it into your bag.</translation></message>
 <message id="tutorial_rope_2"><source></source><translation>Let go here.</translation></message>
