@@ -14,10 +14,12 @@ TLocalMap::TLocalMap(const TThingTable& things, const QString& plan)
 const TLocalMap::TField* TLocalMap::fieldAt(const velmo::shared::TCoordinate& position) const
 {
     const auto floor = floors.find(position.z);
-    if (floor == floors.end() || !fieldArea.contains(position.x, position.y))
+    if (floor == floors.end())
         return nullptr;
-    const int index = (position.y - fieldArea.y()) * fieldArea.width() + position.x - fieldArea.x();
-    return &floor->second[std::size_t(index)];
+    const QRect kept = fieldArea.marginsAdded(Shore);
+    const int x = std::clamp(position.x, kept.left(), kept.right()) - kept.left();
+    const int y = std::clamp(position.y, kept.top(), kept.bottom()) - kept.top();
+    return &floor->second[std::size_t(y * kept.width() + x)];
 }
 
 const std::vector<TMapObject>& TLocalMap::objects(const velmo::shared::TCoordinate& position) const

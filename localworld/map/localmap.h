@@ -5,6 +5,7 @@
 #include "things/thingtable.h"
 
 #include <optional>
+#include <QMargins>
 #include <QRect>
 
 namespace localworld {
@@ -72,7 +73,7 @@ public:
     explicit TLocalMap(const TThingTable& things,
                        const QString& plan = velmo::project::sourcePath("localworld/map/village.txt"));
 
-    /// From the bottom of the stack to its top; nothing outside of the map.
+    /// From the bottom of the stack to its top. Around the land lies the sea.
     const std::vector<TMapObject>& objects(const velmo::shared::TCoordinate& position) const;
     bool isWalkable(const velmo::shared::TCoordinate& position) const;
     /// Goes through the whole map: from the highest floor down, row by row.
@@ -102,7 +103,10 @@ private:
         bool walkable = false;
     };
 
-    /// Null outside of the map.
+    /// What is kept of the sea: the fields onto which the land runs out, and then one that repeats itself for ever.
+    static constexpr QMargins Shore{2, 2, 2, 2};
+
+    /// Null above and below the map.
     const TField* fieldAt(const velmo::shared::TCoordinate& position) const;
 
     QRect fieldArea;

@@ -360,7 +360,8 @@ void TMapBuilder::addDistrict(const QStringList& arguments)
 
 TMapCells& TMapBuilder::floorAt(int z)
 {
-    return floors.try_emplace(z, things, map.fieldArea.size()).first->second;
+    const TMapCell* const outside = z == TLocalMap::GroundFloor ? &sea : nullptr;
+    return floors.try_emplace(z, things, map.fieldArea.size(), outside).first->second;
 }
 
 void TMapBuilder::cover(TMapCell& cell, const TThing& groundOrRock)
@@ -407,8 +408,9 @@ QPoint TMapBuilder::placeOf(const QString& text) const
 void TMapBuilder::fillFloor(int z, const TMapCells& cells)
 {
     auto& fields = map.floors[z];
-    forEachField(QRect({}, map.fieldArea.size()), [&](QPoint field) {
-        fields.push_back({cells.stackAt(field), cells.find(field)->isWalkable()});
+    forEachField(QRect({}, map.fieldArea.size()).marginsAdded(TLocalMap::Shore), [&](QPoint field) {
+        const TMapCell* const cell = cells.find(field);
+        fields.push_back(cell ? TLocalMap::TField{cells.stackAt(field), cell->isWalkable()} : TLocalMap::TField());
     });
 }
 

@@ -9,7 +9,10 @@ namespace localworld {
 /// Carries out the commands of a plan and fills a map with the result. The top of village.txt explains them.
 class TMapBuilder {
 public:
-    TMapBuilder(const TThingTable& things, TLocalMap& map) : things(things), map(map) {}
+    TMapBuilder(const TThingTable& things, TLocalMap& map) : things(things), map(map)
+    {
+        sea.ground = &things.object("deep water");
+    }
 
     /// Throws std::runtime_error with the line that isn't understood.
     void build(const QString& planFile);
@@ -74,6 +77,8 @@ private:
 
     const TThingTable& things;
     TLocalMap& map;
+    /// Lies around the land.
+    TMapCell sea;
     std::map<int, TMapCells> floors;
     std::map<QChar, QStringList> legend;
     /// One sequence for all that is scattered: what is laid earlier in the plan moves the trees that come later.

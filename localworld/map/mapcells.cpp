@@ -32,15 +32,15 @@ bool TMapCell::isWalkable() const
 
 TMapCell& TMapCells::at(QPoint place)
 {
-    if (!find(place))
+    if (!QRect({}, size).contains(place))
         throw std::runtime_error("outside of the map: " + std::to_string(place.x()) + ',' + std::to_string(place.y()));
     return cells[std::size_t(place.y() * size.width() + place.x())];
 }
 
 const TMapCell* TMapCells::find(QPoint place) const
 {
-    const bool isInside = QRect(QPoint(), size).contains(place);
-    return isInside ? &cells[std::size_t(place.y() * size.width() + place.x())] : nullptr;
+    const bool isInside = QRect({}, size).contains(place);
+    return isInside ? &cells[std::size_t(place.y() * size.width() + place.x())] : outside;
 }
 
 std::vector<TMapObject> TMapCells::stackAt(QPoint place) const

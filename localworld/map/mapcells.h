@@ -28,14 +28,14 @@ struct TMapCell {
 /// their neighbours, and grounds run out over each other.
 class TMapCells {
 public:
-    TMapCells(const TThingTable& things, QSize size)
-        : things(things), size(size), cells(size_t(size.width() * size.height()))
+    /// `outside` lies everywhere around the floor, unless it is null.
+    TMapCells(const TThingTable& things, QSize size, const TMapCell* outside)
+        : things(things), size(size), outside(outside), cells(size_t(size.width() * size.height()))
     {
     }
 
     /// Throws std::runtime_error for a place outside.
     TMapCell& at(QPoint place);
-    /// Null outside.
     const TMapCell* find(QPoint place) const;
 
     std::vector<TMapObject> stackAt(QPoint place) const;
@@ -49,6 +49,7 @@ private:
 
     const TThingTable& things;
     QSize size;
+    const TMapCell* outside;
     std::vector<TMapCell> cells;
 };
 

@@ -43,7 +43,6 @@ class TFields {
 public:
     explicit TFields(const TScenery& scenery) : scenery(scenery) {}
 
-    /// Empty outside of the map.
     TField& operator[](const TPosition& position);
 
     /// Whether nothing blocks the sight between two fields of a floor.

@@ -91,7 +91,19 @@ TEST(LocalMap, LaysObjectsInStackOrder)
     EXPECT_FALSE(map.isWalkable({104, 204, 7}));
     EXPECT_TRUE(map.isWalkable({104, 203, 7}));
     EXPECT_TRUE(map.objects({104, 204, 6}).empty());
-    EXPECT_TRUE(map.objects({99, 204, 7}).empty());
+}
+
+TEST(LocalMap, LiesInTheSea)
+{
+    const auto map = mapOf("ground | grass | 0,0,7 9x9\n"
+                           "ground | rock | 0,0,6 9x9\n");
+
+    EXPECT_THAT(idsAt(map, {99, 204, 7}), testing::ElementsAre(idOf("deep water"), idOf("grass edge") + 2));
+    EXPECT_THAT(idsAt(map, {109, 204, 7}), testing::ElementsAre(idOf("deep water"), idOf("grass edge") + 6));
+    EXPECT_THAT(idsAt(map, {0, 9999, 7}), testing::ElementsAre(idOf("deep water")));
+    EXPECT_FALSE(map.isWalkable({99, 204, 7}));
+    for (const int floor : {5, 6, 8})
+        EXPECT_TRUE(map.objects({99, 204, floor}).empty()) << floor;
 }
 
 TEST(LocalMap, JoinsTheWallsOfARoom)
