@@ -7,8 +7,8 @@ namespace localworld {
 namespace {
 
 // The client shows one of the hints, and whichever it is has to tell how to come in.
-constexpr const char* HowToSignIn = "<p>To try it, sign in as player@velmo.example with the password \"lantern\". "
-                                    "Newt shows how to play, and the right mouse button attacks.";
+constexpr const char* HowToSignIn = "<p>To begin, sign in as new@velmo.example with the password \"lantern\". "
+                                    "The right mouse button attacks.";
 
 constexpr const char* Hints[] = {
     "<b>Welcome to the local world.</b><br>Click people to greet them; most have something to sell.",
