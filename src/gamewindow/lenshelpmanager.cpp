@@ -59,8 +59,9 @@ bool TNotMouseMoveEventFilter::eventFilter(QObject*, QEvent* event)
         emit notMouseMoveEventHappend();
         return true;
     case QEvent::KeyPress:
+    case QEvent::KeyRelease:
         // The key that has switched the lens help on may still be held.
-        if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
+        if (!repetition.isRepeated(static_cast<const QKeyEvent&>(*event)) && event->type() == QEvent::KeyPress)
             emit notMouseMoveEventHappend();
         return false;
     case QEvent::Close:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gamewindow/lenshelpcontroller.h"
+#include "shared/keyrepetition.h"
 
 #include <memory>
 
@@ -21,6 +22,9 @@ public:
 
 signals:
     void notMouseMoveEventHappend();
+
+private:
+    shared::TKeyRepetition repetition;
 };
 
 /// Switches the mode on and off and shows the texts. The process has one at a time.

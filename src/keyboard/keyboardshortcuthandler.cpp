@@ -7,8 +7,6 @@
 #include "shared/chatmessagemode.h"
 #include "shared/time/clockservice.h"
 
-#include <QKeyEvent>
-
 namespace velmo::keyboard {
 
 using namespace input;
@@ -37,18 +35,21 @@ constexpr struct {
 bool TKeyboardShortcutHandlerEventFilter::eventFilter(QObject* watched, QEvent* event)
 {
     // The items of the window get the key again when nobody takes it.
-    if (event->type() != QEvent::KeyPress || !watched->isWindowType())
+    if ((event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease) || !watched->isWindowType())
         return false;
 
-    const auto& press = static_cast<const QKeyEvent&>(*event);
-    switch (press.key()) {
+    const auto& key = static_cast<const QKeyEvent&>(*event);
+    const bool isRepeated = repetition.isRepeated(key);
+    if (event->type() == QEvent::KeyRelease)
+        return false;
+    switch (key.key()) {
     case Qt::Key_Shift:
     case Qt::Key_Control:
     case Qt::Key_Meta:
     case Qt::Key_Alt:
         return false;
     default:
-        return handler.handleShortcut(QKeySequence(int(press.modifiers()) | press.key()), press.isAutoRepeat());
+        return handler.handleShortcut(QKeySequence(int(key.modifiers()) | key.key()), isRepeated);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/hotkeyoptions.h"
+#include "shared/keyrepetition.h"
 
 #include <memory>
 #include <QObject>
@@ -33,6 +34,7 @@ public:
 
 private:
     TKeyboardShortcutHandler& handler;
+    shared::TKeyRepetition repetition;
 };
 
 /// Publishes the actions of the keys that the current hotkey preset binds, and changes the preset when an action asks

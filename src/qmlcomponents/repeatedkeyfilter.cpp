@@ -1,7 +1,6 @@
 #include "qmlcomponents/repeatedkeyfilter.h"
 
 #include <QGuiApplication>
-#include <QKeyEvent>
 #include <QQuickWindow>
 #include <QStyleHints>
 
@@ -38,21 +37,7 @@ bool TRepeatedKeyFilter::eventFilter(QObject*, QEvent* event)
     if (event->type() != QEvent::KeyPress && event->type() != QEvent::KeyRelease)
         return false;
     const auto& key = static_cast<const QKeyEvent&>(*event);
-    return isRepeated(key) ? !isMeantToRepeat(key.key()) : !letsThrough(key.key());
-}
-
-bool TRepeatedKeyFilter::isRepeated(const QKeyEvent& event)
-{
-    if (event.type() == QEvent::KeyRelease) {
-        releasedScanCode = event.nativeScanCode();
-        releaseTime = event.timestamp();
-        return event.isAutoRepeat();
-    }
-    // X11 tells a repetition as a release and a press of the same moment. On a busy computer they may arrive apart, and
-    // Qt takes them for those of the player.
-    const bool isSameMoment =
-        releasedScanCode != 0 && event.nativeScanCode() == releasedScanCode && event.timestamp() == releaseTime;
-    return event.isAutoRepeat() || isSameMoment;
+    return repetition.isRepeated(key) ? !isMeantToRepeat(key.key()) : !letsThrough(key.key());
 }
 
 bool TRepeatedKeyFilter::isMeantToRepeat(int key) const

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "shared/keyrepetition.h"
+
 #include <QDeadlineTimer>
 #include <QObject>
 #include <QPointer>
 #include <QQuickItem>
 
-class QKeyEvent;
 class QQuickWindow;
 
 namespace velmo::qmlcomponents {
@@ -31,15 +32,11 @@ private:
     explicit TRepeatedKeyFilter(QQuickWindow& window);
 
     bool isMeantToRepeat(int key) const;
-    /// To be asked about every event, since it remembers the last release.
-    bool isRepeated(const QKeyEvent& event);
 
     const QQuickWindow& window;
     QPointer<QQuickItem> question;
     QDeadlineTimer reading;
-    /// Of the last release.
-    quint32 releasedScanCode = 0;
-    ulong releaseTime = 0;
+    shared::TKeyRepetition repetition;
 };
 
 }

@@ -1,5 +1,6 @@
 #include "gallery/showndocument.h"
 #include "gamewindow/lenshelpmanager.h"
+#include "laterepetition.h"
 
 #include <gtest/gtest.h>
 #include <QSignalSpy>
@@ -77,4 +78,15 @@ TEST(Lenshelp, LiesAboveWhatStandsBesideIt)
     QTest::mouseMove(&widget.view, {99, 99});
     QTest::mouseMove(&widget.view, {100, 100});
     EXPECT_TRUE(eventually([&] { return manager.getController().getCaption() == "Preys"; }));
+}
+
+TEST(Lenshelp, EndsByTheNextKeyButNotByTheOneThatIsStillHeld)
+{
+    TShownDocument window("Item {}");
+    velmo::qmlcomponents::TLenshelpManager manager(window.view.engine(), window.root());
+    manager.enableLenshelp();
+    sendLateRepetition(window.view, Qt::Key_H, Qt::ControlModifier);
+    EXPECT_TRUE(manager.isLenshelpEnabled());
+    QTest::keyClick(&window.view, Qt::Key_H, Qt::ControlModifier);
+    EXPECT_FALSE(manager.isLenshelpEnabled());
 }

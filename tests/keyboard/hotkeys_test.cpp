@@ -2,6 +2,7 @@
 #include "gamekeyboard.h"
 #include "input/gameactioncontext.h"
 #include "keyboard/hotkeyactions.h"
+#include "laterepetition.h"
 
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -19,6 +20,7 @@ TEST_F(Hotkeys, PublishTheirActionOncePerPress)
 {
     press(Qt::Key_B, Qt::ControlModifier);
     repeat(Qt::Key_B, Qt::ControlModifier);
+    sendLateRepetition(window, Qt::Key_B, Qt::ControlModifier);
     EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::ToggleWidget}));
     press(Qt::Key_F3);
     EXPECT_EQ(takeActionTypes(), TTypes({EGameActionType::ActionButtonTriggered}));
