@@ -20,11 +20,10 @@ Row {
         }
     }
 
-    // A row takes no children that fill it.
+    // A row takes no children that fill it, and leaves those without a size at its left end.
     Item {
         VelmoTooltip {
             anchors.fill: undefined
-            x: -rating.width
             width: rating.width
             height: rating.height
             text: rating.tooltipText

@@ -545,6 +545,20 @@ TEST(ContainerSlot, NamesItsObjectAfterASingleMovement)
     EXPECT_TRUE(eventually([&] { return window.findText("Bread") != nullptr; }));
 }
 
+TEST(Rating, ExplainsItselfWhereItsSignsAre)
+{
+    TShownDocument window(R"(
+        Item {
+            width: 400
+            height: 300
+            VelmoRating { x: 200; lit: 3; tooltipText: "Dangerous" }
+        })");
+    settle(window);
+    QCursor::setPos(window.view.mapToGlobal({205, 5}));
+    QTest::mouseMove(&window.view, {205, 5});
+    EXPECT_TRUE(eventually([&] { return window.findText("Dangerous") != nullptr; }));
+}
+
 TEST(ControlPlace, TellsWhyItsControlRests)
 {
     TShownDocument window(R"(
