@@ -51,12 +51,13 @@ VelmoScrollArea {
                 acceptedLength = length;
             }
 
-            /// Undo and redo step over the moments at which the text was too long.
+            /// Undo and redo step over the moments at which the text was too long, and over what was refused.
             function retrace(back) {
+                const before = text;
                 isRetracing = true;
                 do
                     back ? undo() : redo();
-                while (area.maximumLength > 0 && length > room && (back ? canUndo : canRedo));
+                while (area.maximumLength > 0 && (length > room || text === before) && (back ? canUndo : canRedo));
                 isRetracing = false;
                 acceptedLength = length;
             }

@@ -305,7 +305,7 @@ TEST(TextArea, RefusesWhatIsTooMuch)
     TShownDocument window(R"(VelmoTextArea { width: 200; focus: true; maximumLength: 6; text: "abcde" })");
     const auto text = [&] { return window.root()->property("text").toString().toStdString(); };
     window.press(Qt::Key_Home);
-    window.type("12");
+    window.type("123");
     EXPECT_EQ(text(), "1abcde");
     window.press(Qt::Key_Z, Qt::ControlModifier);
     EXPECT_EQ(text(), "abcde");
