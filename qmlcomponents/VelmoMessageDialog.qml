@@ -17,6 +17,8 @@ FocusScope {
     property url sign
     property bool customButtonLeadsToStore: false
 
+    /// The root itself fills the window.
+    readonly property alias frameTop: dialog.y
     readonly property bool hasAnswers: Array.from(buttons).some(
         button => button.identifier !== MessageDialogButton.ButtonCustom)
     readonly property var leftButtons: Array.from(buttons).filter(button => standsApart(button))

@@ -3,6 +3,9 @@ import QtQuick 2.15
 /// Keeps the mouse from everything below a dialog or menu, which stands in the placeholder.
 MouseArea {
     property alias mouseShieldVisible: viewBlocker.visible
+    /// Where the dialog's frame begins.
+    readonly property real frameTop: Math.min(
+        height, ...Array.from(placeholder.visibleChildren, root => root.frameTop ?? root.y))
 
     signal anyButtonClicked()
 
@@ -27,6 +30,8 @@ MouseArea {
     }
 
     Item {
+        id: placeholder
+
         objectName: "placeholder"
         anchors.fill: parent
     }

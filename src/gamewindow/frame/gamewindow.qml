@@ -58,7 +58,7 @@ Item {
         anchors.fill: parent
         controller: gameWindowScreen.controller
         covered: gameWindowScreen.dialogOpen
-        dialogTop: Array.from(dialogPlaceholder.visibleChildren).reduce((top, dialog) => Math.min(top, dialog.y), height)
+        dialogTop: Math.min(height, ...Array.from(dialogPlaceholder.visibleChildren, shield => shield.frameTop))
         // Once the player has signed in, the dialogs have the background to themselves.
         visible: !gameWindowScreen.inGame && !(controller.isAuthenticated && gameWindowScreen.dialogOpen)
         enabled: visible

@@ -82,6 +82,9 @@ TEST_F(GameWindow, ShowsTheLogoAtEveryHeightWithRoomForIt)
         window.root()->setHeight(height);
         EXPECT_TRUE(logo->isVisible()) << height;
     }
+    gameWindow.askToKeepRenderer(3);
+    ASSERT_NE(dialog(), nullptr);
+    EXPECT_TRUE(logo->isVisible()) << "above a message";
 }
 
 TEST_F(GameWindow, ATournamentChangesTheLogoFromTheServerSaveOn)
@@ -123,8 +126,10 @@ TEST_F(GameWindow, TheCalendarMarksFirstAndLastDaysAndOpensAgainWithNewEvents)
     TCalendarDialogController calendar(events, clock, view.engine(), gameWindow.findDialogPlaceholder());
     QObject::connect(&gameWindow, &TGameWindow::publishGameAction, &calendar,
                      &TCalendarDialogController::handleGameAction);
+    const QQuickItem* const logo = window.find("dragonLogo");
     gameWindow.getEventsPreview()->requestOpenCalendar();
     ASSERT_TRUE(shows("calendar_caption"));
+    EXPECT_FALSE(logo->isVisible()) << "its horns would look out above the calendar";
     window.press(Qt::Key_PageDown);
     EXPECT_EQ(dialog()->property("month"), 1);
     window.press(Qt::Key_Escape);
