@@ -17,10 +17,14 @@ protected:
         const auto team = std::ranges::find(teams().getTeams(), leader, &TTeamData::leaderName);
         return team == teams().getTeams().end() ? TeamFinderStatusNotInTeam : team->status;
     }
+    void openDialog()
+    {
+        click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::SOCIAL_DIALOG));
+    }
     void openTeams()
     {
         enterWorld();
-        click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::SOCIAL_DIALOG));
+        openDialog();
     }
 };
 
@@ -96,6 +100,19 @@ TEST_F(Teams, BeginWhenTheLeaderSaysHoweverSlowlyHeTypes)
     EXPECT_EQ(client->find("minute")->property("text"), "30");
     client->press(Qt::Key_Tab);
     EXPECT_EQ(hour->property("text"), "07");
+
+    click("tab findpartygroup");
+    click("hour");
+    client->type("08");
+    click("minute");
+    client->type("00");
+    client->press(Qt::Key_Escape);
+    openDialog();
+    click("tab findpartygroup");
+    EXPECT_EQ(client->find("minute")->property("text"), "00");
+    click("minute");
+    client->type("30");
+    EXPECT_EQ(client->find("minute")->property("text"), "30") << "in fields that were made with a full hour";
 }
 
 TEST_F(Teams, TakeWhoeverTheLeaderAccepts)

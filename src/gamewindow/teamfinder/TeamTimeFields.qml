@@ -23,11 +23,10 @@ Row {
     }
 
     component Part: VelmoTextField {
-        property int number
+        property int number: -1
 
         width: 28
         selectedOnEntering: true
-        text: row.shown(number)
         onNumberChanged: {
             if (!row.takes)
                 text = row.shown(number);
