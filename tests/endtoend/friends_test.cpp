@@ -151,6 +151,13 @@ TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)
     click("tab friends-accountsearch");
     EXPECT_TRUE(waitFor([this] { return client->find("accountSearch")->hasActiveFocus(); }));
     EXPECT_FALSE(client->shows("accountCharacters"));
+
+    client->press(Qt::Key_Return);
+    client->doubleClick(client->findText("Little Edda", client->find("accountCharacters")));
+    client->findText("You are inspecting Little Edda");
+    click("tab friends-badges");
+    click("tab friends-accountsearch");
+    EXPECT_TRUE(waitFor([this] { return client->find("accountSearch")->hasActiveFocus(); })) << "without \"Back\"";
 }
 
 TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)

@@ -17,10 +17,15 @@ Item {
         sourceComponent: page.controller.showCharacterInfo ? character : null
     }
 
-    /// Back to the row that was opened, if it can still be seen.
+    /// Back to the row that was opened, if it can still be seen. When another tab has the keyboard, the field gets it
+    /// with this one.
     function takeKeyboard() {
-        if (visible && !controller.showCharacterInfo)
+        if (controller.showCharacterInfo)
+            return;
+        if (visible)
             (characters.visible ? characters : search).forceActiveFocus(Qt.TabFocusReason);
+        else
+            search.focus = true;
     }
 
     Connections {
