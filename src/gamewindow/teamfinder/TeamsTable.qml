@@ -43,13 +43,14 @@ PeopleTable {
     VelmoTableColumn {
         role: "levelRange"
         title: qsTrId("level")
+        width: 74
         alignment: Text.AlignRight
     }
 
     VelmoTableColumn {
         role: "teamSizeString"
         title: qsTrId("teamfinder_size")
-        width: 40
+        width: 46
         alignment: Text.AlignRight
     }
 

@@ -91,7 +91,7 @@ ColumnLayout {
         VelmoTableColumn {
             role: "rank"
             title: qsTrId("tournament_leaderboard_rank_column_title")
-            width: 46
+            width: 76
             alignment: Text.AlignRight
             styleType: ""
         }

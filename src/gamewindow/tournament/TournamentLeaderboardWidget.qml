@@ -30,7 +30,7 @@ VelmoSidebarWidget {
         VelmoTableColumn {
             role: "rank"
             title: qsTrId("tournament_leaderboard_rank_column_title")
-            width: 46
+            width: 50
             alignment: Text.AlignRight
             styleType: ""
         }
