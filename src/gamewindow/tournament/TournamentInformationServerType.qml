@@ -59,6 +59,7 @@ VelmoPanelWithCaption {
         spacing: VelmoStyle.marginNormal
 
         VelmoParagraph {
+            Layout.alignment: Qt.AlignTop
             Layout.preferredHeight: 2 * VelmoStyle.paragraphLineHeight
             styleType: "Label"
             color: kind.step === "buy" && !kind.isOldEnough ? VelmoStyle.danger : look.color
