@@ -119,7 +119,8 @@ Item {
         readonly property var others: hud.creatureHUDInfo.creatureOtherIcons
 
         x: active ? hud.clipX(hud.width - Math.round(item ? item.centerX : 0), width) : 0
-        y: active ? hud.clipY(1) : 0
+        // Where the map's upper edge pushes the name down, they go with it: else they would cover its letters.
+        y: name.visible ? bars.y + bars.height + 1 : hud.clipY(1)
         active: inRow.length + inColumn.length + others.length > 0
 
         sourceComponent: Column {

@@ -71,6 +71,7 @@ protected:
 TEST_F(Overlays, ANameWalksWithItsCreatureAndStaysOnTheMap)
 {
     auto& wolf = add("Grey Wolf Of The Hills", ECreatureType::Monster, at(-4, -4));
+    wolf.addIcon({creatures::TCreatureIcon::EKind::Creature, 5, 0});
     showFrame();
     EXPECT_NEAR(rectOf("Grey Wolf Of The Hills").center().x(), 3 * 64 + 32, 1);
     EXPECT_EQ(rectOf("Grey Wolf Of The Hills").bottom(), 64 - 6);
@@ -84,6 +85,7 @@ TEST_F(Overlays, ANameWalksWithItsCreatureAndStaysOnTheMap)
         step(wolf, direction, 400);
     showFrame(400);
     EXPECT_EQ(rectOf(item).topLeft(), QPointF(0, 0));
+    EXPECT_FALSE(rectOf(item).intersects(rectOf("image://creaturestateflags-othercreatureicons/4")));
 
     step(wolf, worldmap::ECreatureMoveDirection::West, 400);
     showFrame(400);
