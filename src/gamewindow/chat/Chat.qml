@@ -151,9 +151,10 @@ VelmoPanel {
             color: tabs.isOverDropTarget ? VelmoStyle.select : VelmoStyle.wellAlt
             border.color: VelmoStyle.bronze
 
-            VelmoText {
+            VelmoParagraph {
                 anchors.centerIn: parent
-                styleType: "Normal"
+                width: parent.width - 2 * VelmoStyle.marginWide
+                horizontalAlignment: Text.AlignHCenter
                 text: qsTrId("chat_drop_tab_hint")
             }
         }
