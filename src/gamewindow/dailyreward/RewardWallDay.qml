@@ -111,7 +111,7 @@ VelmoWell {
         width: parent.width - 2 * x
         height: 16
         visible: day.next && !day.collectable
-        filled: 1 - controller.dailyRewardTimeToUnlockProgress
+        filled: controller.dailyRewardTimeToUnlockProgress
         text: controller.dailyRewardTimeToUnlock
     }
 
