@@ -204,7 +204,7 @@ TEST_F(Adventure, APreyIsChosenFromAllEachTimeAndKeptAsItWasAfterNo)
     EXPECT_EQ(countRaces("Polar Bear"), all);
 }
 
-TEST_F(Adventure, AGreyButtonOfAPreyOrATaskTellsWhy)
+TEST_F(Adventure, AButtonOfAPreyOrATaskTellsWhatItDoesOrWhyItIsGrey)
 {
     const auto expectReason = [this](const char* button, const char* reason, QQuickItem* card = nullptr) {
         const QQuickItem* const item = client->find(button, card);
@@ -220,6 +220,8 @@ TEST_F(Adventure, AGreyButtonOfAPreyOrATaskTellsWhy)
         card = card->parentItem();
     expectReason("newBonusButton", "prey_hover_bonus_reroll_inactive", card);
     expectReason("choose", "prey_hover_confirm_disabled", card);
+    client->hover(client->middleOf(client->find("newListButton", card)));
+    client->findText(qtTrId("prey_hover_list_reroll_reactivate"));
 
     client->session().getPreyStorage()->setPreyWildcardAmount(0);
     client->clickText("Hunting Tasks");

@@ -16,7 +16,8 @@ Item {
     /// May be alternative texts.
     property string waitingText
     property string explanation
-    readonly property string hoverText: hover.hovered || button.activeFocus ? explanation + freeListText : ""
+    readonly property string hoverText: hover.hovered || button.hovered || button.activeFocus
+                                        ? explanation + freeListText : ""
     readonly property string freeListText:
         free ? " " + qsTrId("prey_hover_time_free_list_reroll_available") + " "
                + qsTrId("prey_hover_time_free_list_reroll_recharge")
@@ -28,7 +29,7 @@ Item {
     width: parent.width
     height: VelmoStyle.controlHeight + (waiting < 0 ? 0 : VelmoStyle.rowHeight)
 
-    // A disabled button doesn't feel the mouse.
+    // A disabled button doesn't feel the mouse, and an enabled one keeps it from what lies below.
     HoverHandler { id: hover }
 
     VelmoButton {

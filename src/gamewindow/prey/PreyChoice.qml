@@ -11,7 +11,7 @@ FocusScope {
     property string chosenName
     property string buttonText
     property string explanation
-    readonly property string hoverText: !hover.hovered && !button.activeFocus ? ""
+    readonly property string hoverText: !hover.hovered && !button.hovered && !button.activeFocus ? ""
                                       : button.enabled ? explanation : qsTrId("prey_hover_confirm_disabled")
     /// Stand above the button.
     property alias options: optionHolder.data
@@ -58,7 +58,7 @@ FocusScope {
         width: button.width
         height: button.height
 
-        // A disabled button doesn't feel the mouse.
+        // A disabled button doesn't feel the mouse, and an enabled one keeps it from what lies below.
         HoverHandler { id: hover }
 
         VelmoButton {
