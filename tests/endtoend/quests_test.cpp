@@ -114,6 +114,7 @@ TEST_F(Adventure, AHuntBringsItsTokens)
     client->waitForFrames();
 
     // The next one is chosen by its picture.
+    EXPECT_GE(client->find("raceGrid")->property("cellHeight").toInt(), 69) << "a creature of 32 pixels is doubled";
     click("raceGrid");
     client->findText(" kills");
     client->press(Qt::Key_Return);

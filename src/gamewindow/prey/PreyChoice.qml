@@ -32,13 +32,14 @@ FocusScope {
         id: holder
 
         width: parent.width
-        height: optionHolder.y - VelmoStyle.marginNormal
+        // Options have some room of their own.
+        height: optionHolder.y - (optionHolder.height > 0 ? VelmoStyle.marginNarrow : VelmoStyle.marginNormal)
     }
 
     Column {
         id: optionHolder
 
-        y: foot.y - height - (height > 0 ? VelmoStyle.marginSmall : 0)
+        y: foot.y - height
         width: parent.width
     }
 
