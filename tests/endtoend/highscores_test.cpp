@@ -64,6 +64,12 @@ TEST_F(Highscores, ShowLargeNumbersWhole)
     choose("category", "Loyalty");
     client->findText("Fixture of Velm", client->find("ranks"));
     EXPECT_EQ(lostTexts(*client).join(", ").toStdString(), "");
+
+    const auto highscores = client->session().getHighscoresStorage();
+    auto page = highscores->getPage();
+    page.entries.back().rank = 1'000'000;
+    highscores->setPage(page);
+    EXPECT_TRUE(client->findText("1,000,000", client->find("ranks"))->inherits("QQuickText"));
 }
 
 TEST_F(Highscores, AreFilteredByKeyboard)

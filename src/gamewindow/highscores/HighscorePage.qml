@@ -29,7 +29,7 @@ VelmoDialog {
         }
     }
 
-    width: controller.showLoyaltyTitle ? 880 : 774
+    width: controller.showLoyaltyTitle ? 880 : 800
     caption: qsTrId("highscores_dialog_caption")
     footer: VelmoText {
         height: VelmoStyle.controlHeight
@@ -136,7 +136,7 @@ VelmoDialog {
                 VelmoTableColumn {
                     role: "rank"
                     title: qsTrId("highscores_rank_column_title")
-                    width: 44
+                    width: 70
                     alignment: Text.AlignRight
                 }
 
@@ -169,7 +169,7 @@ VelmoDialog {
                 VelmoTableColumn {
                     role: "loyaltyTitle"
                     title: controller.showLoyaltyTitle ? qsTrId("highscores_loyaltytitle_column_title") : ""
-                    width: controller.showLoyaltyTitle ? 132 : 0
+                    width: controller.showLoyaltyTitle ? 106 : 0
                 }
 
                 VelmoTableColumn {
