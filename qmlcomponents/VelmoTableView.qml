@@ -133,6 +133,8 @@ FocusScope {
                         readonly property int row: tableRow.rowIndex
                         readonly property bool selected: tableRow.selected
 
+                        // Without a width, its text would lie over the first column.
+                        visible: width > 0
                         width: table.columnWidths[index]
                         height: table.rowHeight
                         sourceComponent: column.delegate !== null ? column.delegate : textCell

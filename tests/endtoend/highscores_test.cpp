@@ -70,6 +70,9 @@ TEST_F(Highscores, ShowLargeNumbersWhole)
     page.entries.back().rank = 1'000'000;
     highscores->setPage(page);
     EXPECT_TRUE(client->findText("1,000,000", client->find("ranks"))->inherits("QQuickText"));
+    page.showLoyaltyTitle = false;
+    highscores->setPage(page);
+    EXPECT_TRUE(waitFor([&] { return !client->showsText("Fixture of Velm"); })) << "they have no column now";
 }
 
 TEST_F(Highscores, AreFilteredByKeyboard)

@@ -87,8 +87,6 @@ VelmoDialog {
                 sortable: dialog.controller.showOutfits
                 width: sortable ? 48 : 0
                 delegate: Item {
-                    visible: dialog.controller.showOutfits
-
                     VelmoFigure {
                         anchors.centerIn: parent
                         enabled: !record.isHidden

@@ -69,7 +69,6 @@ ColumnLayout {
             role: "auctionStatus"
             width: view.over ? 100 : 0
             delegate: VelmoTableCell {
-                visible: view.over
                 leftPadding: 24
                 styleType: record.isAccepted || selected ? "Normal" : "Hint"
 
