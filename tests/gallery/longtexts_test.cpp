@@ -84,6 +84,23 @@ TEST(LongTexts, MakeANameShorterBeforeItsValueIsCut)
     EXPECT_FALSE(value->property("truncated").toBool());
 }
 
+TEST(LongTexts, LeaveOutTheMaximumInANarrowBar)
+{
+    TShownDocument document(R"(import "qrc:/qml"
+        Column {
+            StatusBarHealthMana {
+                width: 80
+                height: 14
+                supply: StatusBarSupply { kind: "mana"; current: 2912; maximum: 5000 }
+            }
+            VelmoText { text: "2,912" }
+        })");
+    QList<QQuickItem*> texts;
+    velmo::qmlcomponents::collectItemsOfClass({document.root()}, "QQuickText", texts);
+    ASSERT_EQ(texts.size(), 2);
+    EXPECT_EQ(texts[0]->property("contentWidth"), texts[1]->property("contentWidth"));
+}
+
 TEST(LongTexts, LeaveTheButtonsInTheWindow)
 {
     const char* const dialogs[] = {

@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import com.morvane.qmlcomponents 1.0
 import "qrc:/qml"
 
 /// The sign and the bar of a supply, side by side.
@@ -18,7 +19,9 @@ Item {
         height: row.height
         kind: row.supply.kind
         filled: row.supply.filled
-        text: row.supply.text
+        // A narrow bar leaves out the maximum.
+        text: row.supply.text + "\u009c"
+              + TextHelper.formatNumberWithThousandSeparatorsAndThousandShortcutsAsMultiString(row.supply.current)
     }
 
     StatusBarSupplyTooltip { supply: row.supply }
