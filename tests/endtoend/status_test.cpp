@@ -114,6 +114,9 @@ TEST_F(Status, BarGoesToEveryEdgeInEveryStyleAndStaysThere)
     EXPECT_EQ(map().left(), 0);
     client->picture("statusbar-bottom");
     choose("Move to the right");
+    const double width = bar()->width();
+    choose("Large style");
+    EXPECT_TRUE(waitFor([&] { return bar()->width() > width; }));
 
     restartClient();
     enterWorld();

@@ -13,7 +13,7 @@ StatusBarGround {
     readonly property int fittingSkills:
         (height - gauges.y - leastSupplyHeight - signs.height) / (compact ? VelmoStyle.valueRowHeight : 21)
 
-    implicitWidth: 56
+    implicitWidth: controller.dialogStyle === StatusBarController.Large ? 76 : 56
 
     Column {
         id: numbers
