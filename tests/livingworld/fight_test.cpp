@@ -309,6 +309,24 @@ TEST_F(LivingWorld, AnAttackWithoutSightCostsNothing)
     EXPECT_THAT(corvin.texts(), HasSubstr("Nobody is there to hit."));
 }
 
+TEST_F(LivingWorld, WhoIsAttackedStrikesBackInSecureMode)
+{
+    TPeer brenna(world, "Brenna");
+    TPeer corvin(world, "Corvin");
+    brenna.goTo(meadow());
+    aldric.goTo(meadow());
+    TCreature& wolf = spawn(world, "Wolf", meadow(), &corvin.player);
+    for (TCreature* const attacker : {static_cast<TCreature*>(&aldric.player), &wolf}) {
+        brenna.sendAbout<GameclientMessageAttack>(*attacker);
+        EXPECT_FALSE(brenna.player.target) << attacker->name.toStdString();
+        hurt(world, brenna.player, 1, attacker);
+        brenna.sendAbout<GameclientMessageAttack>(*attacker);
+        EXPECT_EQ(brenna.player.target, attacker);
+    }
+    EXPECT_LT(aldric.player.health, aldric.player.maxHealth);
+    EXPECT_FALSE(brenna.player.is(EState::Outlawed));
+}
+
 TEST_F(LivingWorld, TheKilledEnterAgainWithoutTheirBlessings)
 {
     world.isStill = false;

@@ -99,8 +99,8 @@ void noteAttack(TWorld& world, TCreature& attacker, TCreature& victim)
     } else if (!victim.target && !(victim.rule && victim.rule->has("meek"))) {
         victim.target = &attacker;
     }
-    if (attackingPlayer && attackedPlayer && skullOf(victim) == ESkull::None)
-        beginState(world, *attackingPlayer, EState::Outlawed, 4 * SecondsOfFight);
+    if (TPlayer* const culprit = attacker.commander(); culprit && attackedPlayer && skullOf(victim) == ESkull::None)
+        beginState(world, *culprit, EState::Outlawed, 4 * SecondsOfFight);
 }
 
 /// What the weapon shoots; empty when it is thrown, or does without.
@@ -379,6 +379,14 @@ void reportGuilt(TWorld& world, TPlayer& player)
     player.report(message(EToClient::PvpSituations).u8(player.is(EState::Outlawed)));
 }
 
+/// Null stands for a creature that obeys no player. Secure mode protects only players without a skull.
+bool isSpared(const TWorld& world, const TPlayer* attacker, const TPlayer* victim)
+{
+    return attacker && victim &&
+           (victim == attacker || world.hasOptionalPvp ||
+            (attacker->tactics.sparesPlayers && skullOf(*victim) == ESkull::None));
+}
+
 }
 
 const TElement& TElement::named(const QString& name)
@@ -412,19 +420,17 @@ QString whyNotAttack(TWorld& world, const TPlayer& player, const TCreature& vict
         return victim.name + " is on your side.";
     if (victim.kind == ECreatureKind::Person)
         return victim.name + " doesn't fight.";
-    if (!victim.commander() || !player.tactics.sparesPlayers)
+    if (!isSpared(world, &player, victim.commander()))
         return "Nobody fights here.";
     return world.hasOptionalPvp ? "Players don't fight each other in this world."
-                                : "Your secure mode protects other players.";
+                                : "Your secure mode protects unmarked players.";
 }
 
 bool mayAttack(TWorld& world, const TCreature& attacker, const TCreature& victim)
 {
-    const TPlayer* const player = attacker.commander();
-    const bool isSpared = player && victim.commander() &&
-                          (victim.commander() == player || world.hasOptionalPvp || player->tactics.sparesPlayers);
     const bool isOutOfReach = attacker.kind == ECreatureKind::Monster && isKeptOut(world, attacker, victim.position);
-    return &victim != &attacker && victim.kind != ECreatureKind::Person && !isSpared && !isOutOfReach &&
+    return &victim != &attacker && victim.kind != ECreatureKind::Person &&
+           !isSpared(world, attacker.commander(), victim.commander()) && !isOutOfReach &&
            !world.fields[attacker.position].isProtected() && !world.fields[victim.position].isProtected();
 }
 
