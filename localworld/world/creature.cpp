@@ -32,10 +32,14 @@ QString TCreature::clickForMenu() const
     return QString("right-click %1 in the battle list.").arg(name);
 }
 
+bool TCreature::isBoss() const
+{
+    return rule && rule->kind == "boss";
+}
+
 QString TCreature::called() const
 {
-    const bool isBoss = rule && rule->kind == "boss";
-    if ((kind != ECreatureKind::Monster && !master) || isBoss)
+    if ((kind != ECreatureKind::Monster && !master) || isBoss())
         return name;
     return withArticle(name.toLower());
 }

@@ -95,6 +95,7 @@ struct TCreature {
     int healthPercent() const { return (100 * health + maxHealth - 1) / maxHealth; }
     /// A number in its line of the rules.
     int number(const QString& key, int otherwise = 0) const;
+    bool isBoss() const;
     /// "a wolf", "Hadrik".
     QString called() const;
     /// The click that opens its menu with each control scheme. On the map, they differ.

@@ -36,9 +36,11 @@ enum class EEvent : quint8 {
     Achievement = 1,
     BestiaryComplete = 2,
     BestiaryDetails,
-    DeathByMonster = 5,
+    BossKilled,
+    DeathByMonster,
     DeathByPlayer,
     LevelUp,
+    PlayerKilled = 9,
     SkillUp = 12
 };
 

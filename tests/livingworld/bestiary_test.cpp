@@ -1,5 +1,6 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/cyclopedia.pb.h"
+#include "velmoprotobuf/protocol/servernotices.pb.h"
 #include "world/subjects/death.h"
 #include "world/subjects/fight.h"
 #include "world/subjects/inhabitants.h"
@@ -40,6 +41,7 @@ TEST_F(LivingWorld, RaidsAreForetoldAndEndWithTheirCreatures)
     ASSERT_TRUE(boss);
     kill(world, *boss, &aldric.player);
     EXPECT_THAT(aldric.texts(), HasSubstr("You find on Uncle Grey"));
+    EXPECT_EQ(aldric.last<GameserverMessageScreenshotEvent>().event(), int(EEvent::BossKilled));
 
     waitUntil(6 * Minute);
     EXPECT_EQ(news().raid().state(), 0);

@@ -9,6 +9,7 @@
 #include "velmoprotobuf/protocol/serverconnection.pb.h"
 #include "velmoprotobuf/protocol/servercontainers.pb.h"
 #include "velmoprotobuf/protocol/servereffects.pb.h"
+#include "velmoprotobuf/protocol/servernotices.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
 #include "world/subjects/belongings.h"
 #include "world/subjects/death.h"
@@ -353,6 +354,7 @@ TEST_F(LivingWorld, TheKilledEnterAgainWithoutTheirBlessings)
 
     TPlayer& tilda = *world.character("Tilda");
     kill(world, tilda, &aldric.player);
+    EXPECT_EQ(aldric.last<GameserverMessageScreenshotEvent>().event(), int(EEvent::PlayerKilled));
     EXPECT_EQ(aldric.last<GameserverMessageUnjustifiedPoints>().day().kills_to_next_skull(), 2u);
     aldric.wait(1000);
     EXPECT_TRUE(tilda.isInWorld);

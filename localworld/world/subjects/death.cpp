@@ -53,6 +53,8 @@ void killMonster(TWorld& world, TCreature& monster, TPlayer* killer)
             QString("You find on %1: %2.").arg(monster.called(), loot.isEmpty() ? "nothing" : loot.join(", ")));
         const double factor = product(world.experienceFactors, *killer, monster);
         earnExperience(world, *killer, int(monster.number("experience", 10) * factor));
+        if (monster.isBoss())
+            killer->announce(EEvent::BossKilled);
     }
     for (const auto& hook : world.killed)
         hook({monster, killer, corpse->content});
@@ -73,6 +75,8 @@ void killPlayer(TWorld& world, TPlayer& player, TPlayer* killer)
     // He has to read of his 0 hit points: nothing is reported to who has left the world.
     world.sendReports();
     player.announce(killer ? EEvent::DeathByPlayer : EEvent::DeathByMonster);
+    if (killer)
+        killer->announce(EEvent::PlayerKilled);
     layCorpse(world, world.scenery.type("slain player"), player.position);
     leaveWorld(world, player);
 
