@@ -50,6 +50,13 @@ protected:
             return dark < plain * 3 / 4 && brightnessOf(part) == plain;
         });
     }
+    enum EHouseAction { Bid = 1, HandOver = 3, Keep = 5 };
+    /// For another player, who has no client here.
+    static localworld::TByteWriter aboutTheHut(EHouseAction action)
+    {
+        using namespace localworld;
+        return TByteWriter().u8(EFromClient::CyclopediaHouseAction).u8(action).u32(FishermansHut);
+    }
     /// Says yes to the question, and reads the answer away.
     void confirm(const char* button, const QString& answer) const
     {
@@ -195,6 +202,13 @@ TEST_F(CyclopediaMap, LetsAPlayerGetAHouseAndLeaveItAgain)
     EXPECT_TRUE(reads("ownLimit", "7,000"));
     client->picture("cyclopedia-houses");
 
+    const auto looksBeaten = [this] { return client->find("ownLimit")->property("valueStyle") == "ModifierNegative"; };
+    EXPECT_FALSE(looksBeaten());
+    localworld::TPlayer& tilda = *world().character("Tilda");
+    tilda.bankBalance = 50'000;
+    world().receive(tilda, aboutTheHut(Bid).u64(6000));
+    EXPECT_TRUE(waitFor(looksBeaten)) << "until his next bid";
+
     world().advance(NextAuction);
     // Each day until then lasts a minute.
     const auto chooseLateDate = [this] { client->find("actionDate")->setProperty("currentIndex", 20); };
@@ -239,21 +253,16 @@ TEST_F(CyclopediaMap, ALateAnswerMovesNoHouseUnderTheMouse)
 
 TEST_F(CyclopediaMap, LetsAPlayerAcceptOrRefuseAHouse)
 {
-    using namespace localworld;
-    enum EAction { Bid = 1, HandOver = 3, Keep = 5 };
     constexpr int TenDays = 10 * 24 * 60 * 60;
 
     enterWorld();
     aldric().bankBalance = 50'000;
-    TPlayer& tilda = *world().character("Tilda");
+    localworld::TPlayer& tilda = *world().character("Tilda");
     tilda.bankBalance = 50'000;
-    const auto act = [](EAction action) {
-        return TByteWriter().u8(EFromClient::CyclopediaHouseAction).u8(action).u32(FishermansHut);
-    };
     world().advance(FirstAuction);
-    world().receive(tilda, act(Bid).u64(7000));
+    world().receive(tilda, aboutTheHut(Bid).u64(7000));
     world().advance(NextAuction);
-    world().receive(tilda, act(HandOver).u32(quint32(world().date()) + TenDays).text("Aldric").u64(3000));
+    world().receive(tilda, aboutTheHut(HandOver).u32(quint32(world().date()) + TenDays).text("Aldric").u64(3000));
 
     open("houses");
     click("town");
@@ -263,8 +272,8 @@ TEST_F(CyclopediaMap, LetsAPlayerAcceptOrRefuseAHouse)
 
     click("acceptTransfer");
     client->findText("for 3,000 gold");
-    world().receive(tilda, act(Keep));
-    world().receive(tilda, act(HandOver).u32(quint32(world().date()) + TenDays).text("Aldric").u64(4000));
+    world().receive(tilda, aboutTheHut(Keep));
+    world().receive(tilda, aboutTheHut(HandOver).u32(quint32(world().date()) + TenDays).text("Aldric").u64(4000));
     ASSERT_TRUE(waitFor([&] {
         const auto house = client->session().getHousesStorage()->getHouseInformation(FishermansHut);
         return house.transfer && house.transfer->price == 4000;

@@ -41,7 +41,8 @@ ColumnLayout {
             visible: auction.house.ownLimitSet
             label: qsTrId("houses_own_limit")
             value: TextHelper.formatNumberWithThousandSeparators(auction.house.ownBidLimit)
-            valueStyle: auction.house.ownBidLimit < auction.house.highestBid ? "ModifierNegative" : ""
+            // Of two equal limits only one leads.
+            valueStyle: auction.controller.isPlayer(auction.house.highestBidderName) ? "" : "ModifierNegative"
         }
     }
 

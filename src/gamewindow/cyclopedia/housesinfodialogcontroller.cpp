@@ -1,5 +1,6 @@
 #include "gamewindow/cyclopedia/housesinfodialogcontroller.h"
 
+#include "creatures/creature.h"
 #include "cyclopedia/cyclopediaprotocolmessagehandler.h"
 #include "cyclopedia/staticdata.h"
 #include "game/igamesession.h"
@@ -342,6 +343,12 @@ QVariantList THousesInfoDialogController::getNextServerSaves()
     for (int day = 1; day <= LongestNotice; ++day)
         saves += getLastServerSave().addDays(day);
     return saves;
+}
+
+bool THousesInfoDialogController::isPlayer(const QString& name) const
+{
+    const auto player = session ? session->getPlayerCreature().lock() : nullptr;
+    return player && player->getName() == name;
 }
 
 THouseInformation THousesInfoDialogController::findCurrentHouse() const

@@ -62,6 +62,8 @@ public:
     static QDateTime getLastServerSave();
     static QDateTime getIn30DaysServerSave();
     static QVariantList getNextServerSaves();
+    /// Whether this is the name of the player's character.
+    Q_INVOKABLE bool isPlayer(const QString& name) const;
 
 public slots:
     void showDialogTab() override;
