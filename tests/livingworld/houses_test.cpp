@@ -66,7 +66,7 @@ TEST_F(Houses, AreAuctioned)
     EXPECT_EQ(house(WesternCottage).highest_bidder_name(), "Aldric");
     aldric.wait(20 * 1000);
     EXPECT_EQ(house(WesternCottage).highest_bidder_name(), "Ivo Tarn") << "he goes up to 4,000";
-    EXPECT_EQ(act(Bid, WesternCottage, 5000), 0);
+    EXPECT_EQ(act(Bid, WesternCottage, 4001), 0);
     aldric.wait(15 * Minute);
     EXPECT_EQ(int(house(WesternCottage).state()), Rented);
     EXPECT_TRUE(house(WesternCottage).is_own_house());

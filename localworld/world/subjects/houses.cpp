@@ -62,6 +62,13 @@ struct THouse {
 
     bool isRented() const { return tenancy >= ETenancy::Rented; }
     bool isGuildHall() const { return plan->kind == "guild hall"; }
+
+    /// By 5%, but not above his limit.
+    void raiseBid(const QString& name, qint64 limit)
+    {
+        bidder = name;
+        bid = std::min(limit, bid + std::max<qint64>(1, bid / 20));
+    }
 };
 
 /// The town that a client looks at; an empty name stands for the houses that its player has to do with.
@@ -187,8 +194,7 @@ quint8 THouses::bid(TRequest& request, THouse& house)
         return TooPoorToBid;
     house.limits[player.name] = limit;
     if (house.bidder != player.name) {
-        house.bidder = player.name;
-        house.bid = std::min(limit, house.bid + std::max<qint64>(1, house.bid / 20));
+        house.raiseBid(player.name, limit);
         world.after(SecondsToThink * 1000, [this, &house] { raise(house); });
     }
     return 0;
@@ -201,19 +207,17 @@ void THouses::startAuction(THouse& house, int minutes)
     world.after(qint64(minutes) * MillisecondsOfMinute, [this, &house] { endAuction(house); });
 }
 
-/// By 5% in turns, until only one would still pay it.
+/// In turns, until only one would still pay more.
 void THouses::raise(THouse& house)
 {
     if (house.tenancy != ETenancy::InAuction)
         return;
     for (;;) {
-        const qint64 next = house.bid + std::max<qint64>(1, house.bid / 20);
         const auto rival = std::ranges::find_if(
-            house.limits, [&](const auto& limit) { return limit.first != house.bidder && limit.second >= next; });
+            house.limits, [&](const auto& limit) { return limit.first != house.bidder && limit.second > house.bid; });
         if (rival == house.limits.end())
             return;
-        house.bidder = rival->first;
-        house.bid = next;
+        house.raiseBid(rival->first, rival->second);
     }
 }
 
