@@ -85,6 +85,8 @@ void TMapBuilder::build(const QString& planFile)
     }
     for (const auto& [z, cells] : floors)
         fillFloor(z, cells);
+    for (TMapHouse& house : map.allHouses)
+        house.beds = bedsIn(house);
 }
 
 void TMapBuilder::run(const QString& line)
@@ -320,14 +322,8 @@ void TMapBuilder::addHouse(const QStringList& arguments)
     house.kind = arguments[5].section(QStringLiteral(", "), 1);
     house.description = arguments[6];
 
-    const TPart highest = partOf(arguments[3]);
-    house.size = {highest.fields.width(), highest.fields.height(), numbersIn(arguments[3], 6)[5]};
-    for (int floor = 0; floor < house.size.z; ++floor) {
-        forEachField(highest.fields, [&](QPoint field) {
-            for (const auto& [thing, amount] : floorAt(highest.floor + floor).at(field).things)
-                house.beds += thing->name == QLatin1String("bed") ? 1 : 0;
-        });
-    }
+    const auto place = numbersIn(arguments[3], 6);
+    house.size = {place[3], place[4], place[5]};
     map.allHouses.push_back(house);
 }
 
@@ -412,6 +408,19 @@ void TMapBuilder::fillFloor(int z, const TMapCells& cells)
         const TMapCell* const cell = cells.find(field);
         fields.push_back(cell ? TLocalMap::TField{cells.stackAt(field), cell->isWalkable()} : TLocalMap::TField());
     });
+}
+
+int TMapBuilder::bedsIn(const TMapHouse& house)
+{
+    const QRect fields(house.corner.x, house.corner.y, house.size.x, house.size.y);
+    int beds = 0;
+    for (int floor = house.corner.z; floor < house.corner.z + house.size.z; ++floor) {
+        forEachField(fields.translated(-map.fieldArea.topLeft()), [&](QPoint field) {
+            for (const auto& [thing, amount] : floorAt(floor).at(field).things)
+                beds += thing->name == QLatin1String("bed") ? 1 : 0;
+        });
+    }
+    return beds;
 }
 
 }

@@ -74,6 +74,8 @@ private:
     /// Without a floor.
     QPoint placeOf(const QString& text) const;
     void fillFloor(int z, const TMapCells& cells);
+    /// To be asked at the end, since the plan may furnish a house after naming it.
+    int bedsIn(const TMapHouse& house);
 
     const TThingTable& things;
     TLocalMap& map;

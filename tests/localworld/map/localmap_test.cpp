@@ -108,13 +108,12 @@ TEST(LocalMap, LiesInTheSea)
 
 TEST(LocalMap, JoinsTheWallsOfARoom)
 {
-    const auto map = mapOf("legend | b | bed\n"
+    const auto map = mapOf("house | 3 | Hut | 90 | 1,1,7 5x3x1 | 3,3,7\n"
+                           "legend | b | bed\n"
                            "room | 1,1,7 | stone wall | planks\n"
                            "##w##\n"
                            "#..b#\n"
-                           "##+##\n"
-                           "\n"
-                           "house | 3 | Hut | 90 | 1,1,7 5x3x1 | 3,3,7\n");
+                           "##+##\n");
 
     const int wall = idOf("stone wall");
     EXPECT_THAT(idsAt(map, {101, 201, 7}), testing::Contains(wall + 2 + 4));
