@@ -38,6 +38,10 @@ TEST_F(CharacterPages, TellEverythingAboutTheCharacter)
         client->findText(words);
         client->picture(QString("character-") + category);
     }
+    for (int click = 0; click < 2; ++click)
+        openPage("generalstats");
+    EXPECT_TRUE(waitFor([&] { return client->find("characterCategories")->property("currentIndex") == 1; }))
+        << "a heading leads to its first page";
 
     openPage("itemsummary");
     QQuickItem* const things = client->find("itemTable")->property("view").value<QQuickItem*>();

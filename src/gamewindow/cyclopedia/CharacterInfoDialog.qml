@@ -120,7 +120,11 @@ Item {
             focus: true
             model: root.categories
             currentIndex: root.shownCategory
-            onSelected: root.controller.setDialogCategory(root.categories[index].categoryId)
+            onSelected: {
+                root.controller.setDialogCategory(root.categories[index].categoryId);
+                // Also when its first page is shown already.
+                currentIndex = Qt.binding(() => root.shownCategory);
+            }
 
             // Onto a main category its first page would open again, and the way up end there.
             Keys.onUpPressed: {
