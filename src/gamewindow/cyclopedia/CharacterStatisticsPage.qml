@@ -29,19 +29,20 @@ ColumnLayout {
                 Layout.fillHeight: true
                 caption: modelData.caption
 
-                Column {
+                // Of both blocks, the one with less in it spreads its rows to the height of the other.
+                ColumnLayout {
                     id: block
 
                     readonly property var rows: modelData.rows
-                    readonly property int gap: index === 1 ? VelmoStyle.marginWide : 1
 
-                    spacing: gap
+                    spacing: 1
 
                     Repeater {
                         model: block.rows.length
 
                         SkillWidgetEntry {
-                            width: block.width
+                            Layout.fillWidth: true
+                            Layout.fillHeight: true
                             entry: block.rows[index]
                             onXpBoostClicked: statistics.controller.openStoreWithXpBoostCategory()
                         }
