@@ -104,6 +104,7 @@ TEST_F(LivingWorld, OffersOfVillagersAreNearTheUsualPrice)
         }
         // What is further away, clients mark as a bad offer.
         const quint64 average = gold / trades, quarter = std::max<quint64>(average / 4, 1);
+        EXPECT_EQ(average, goods.value("price").toULongLong()) << "as the encyclopedia says";
         const auto offers = aldric.last<GameserverMessageMarketBrowse>();
         for (const MarketOffer& offer : offers.first_offer_list())
             EXPECT_GT(offer.piece_price(), average - quarter);

@@ -208,12 +208,14 @@ private:
         for (const QString& text : texts)
             out.text(text);
         const quint32 price = quint32(priceOf(type));
-        for (const int percent : {90, 105}) {
+        // Offers to sell are taken at the usual price, as the encyclopedia tells it.
+        for (const quint32 percent : {90, 100}) {
+            const quint32 average = std::max(1u, price * percent / 100);
             out.u8(Days);
             for (int day = 0; day < Days; ++day) {
                 const quint32 trades = quint32(1 + (type.id * 7 + day * 13) % 40);
-                const quint32 average = std::max(1u, price * quint32(percent - 5 + (type.id + day) % 10) / 100);
-                out.u32(trades).u32(trades * average).u32(average + average / 10).u32(average - average / 10);
+                const quint32 spread = average * quint32(5 + (type.id + day) % 10) / 100;
+                out.u32(trades).u32(trades * average).u32(average + spread).u32(average - spread);
             }
         }
         player.send(out);
