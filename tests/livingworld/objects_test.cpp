@@ -259,6 +259,9 @@ TEST_F(LivingWorld, WhoLooksAtAnImbuedThingReadsWhatIsBoundToItAndForHowLong)
     EXPECT_THAT(look(), HasSubstr("Faint Frosting, 00:59 hours left"));
     const auto inspected = aldric.last<GameserverMessageInspectionList>().entries(0);
     ASSERT_EQ(inspected.imbuement_slots_size(), 1);
+    EXPECT_TRUE(std::ranges::any_of(inspected.details(), [](auto& detail) {
+        return detail.key() == "Imbuement slots";
+    })) << "as in the market";
     EXPECT_EQ(int(inspected.imbuement_slots(0)), imbuement.value("icon").toInt());
     aldric.wait(60 * 60 * 1000);
     EXPECT_THAT(look(), Not(HasSubstr("Frosting")));

@@ -37,7 +37,10 @@ QByteArray inspectedRecord(const TWorld& world, const TObject& object)
     if (!object.type->category.isEmpty())
         details.emplace_back("Category", world.scenery.rules.find("category", object.type->category).content);
     if (const QString level = object.type->thing->value("market.minimum_level"); !level.isEmpty())
-        details.emplace_back("Required level", level);
+        details.emplace_back("Minimum level", level);
+    const TThing* const goods = world.scenery.rules.findOrNull("goods", object.type->name);
+    if (const QString count = goods ? goods->value("slots") : QString(); !count.isEmpty())
+        details.emplace_back("Imbuement slots", count);
     TByteWriter icons;
     int bound = 0;
     for (const TBinding& binding : object.bindings) {
