@@ -250,10 +250,14 @@ private:
         const int rewardBoost = boost.rewardSecondsLeft(world);
         auto out = TByteWriter().u32(boost.secondsLeft(world) - rewardBoost).u32(rewardBoost);
 
-        const auto blessings = boughtOn("Blessings", bought);
+        auto blessings = boughtOn("Blessings", bought);
+        // Death takes them, and nobody has two of a kind.
+        std::erase_if(blessings, [&](const TStoreOffer* blessing) {
+            return (blessing->number("blessings") & ~seen.blessings) != 0;
+        });
         out.u8(blessings.size());
         for (const TStoreOffer* blessing : blessings)
-            out.text(blessing->name()).u8(bought.count(blessing->name()));
+            out.text(blessing->name()).u8(1);
         out.u8(purse.boughtSlots.size()).u8(purse.wildcards).u8(account.record<TRewardTickets>().accesses);
         out.u8(bought.count(CharmExpansion) > 0);
 
