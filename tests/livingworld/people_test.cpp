@@ -182,7 +182,7 @@ TEST_F(People, AreRefusedByTheFriendSystemItself)
 
 TEST_F(People, ShowOthersNoMoreThanTheyWant)
 {
-    enum { Search = 11, ShowBadge = 13, ChangeSettings = 16 };
+    enum { Search = 11, ShowBadge = 13, ChangeSettings = 16, AccountPage = 10 };
     const auto seenByFenna = [&] {
         GameclientMessageFriendSystemAction search;
         search.set_action(Search);
@@ -200,6 +200,12 @@ TEST_F(People, ShowOthersNoMoreThanTheyWant)
     hide.set_group_flag(false);
     aldric.send(hide);
     EXPECT_EQ(seenByFenna().account_badges_size(), before.account_badges_size() - 1);
+    GameclientMessageOpenCyclopediaCharacterInfo page;
+    page.set_character_id(aldric.player.id);
+    page.set_info_type(AccountPage);
+    fenna.send(page);
+    const auto onPage = fenna.last<GameserverMessageCyclopediaCharacterInfo>().account_infos();
+    EXPECT_EQ(onPage.badges_size(), before.account_badges_size() - 1);
 
     // For everybody.
     hide.set_action(ChangeSettings);

@@ -287,12 +287,8 @@ private:
         constexpr bool CanBeSeen = true;
         if (!visibilityOf(*seen.account, *viewer.account).account)
             return TByteWriter().u8(!CanBeSeen);
-        const auto badges = badgesOf(world, seen);
         auto out = TByteWriter().u8(CanBeSeen).u8(seen.isLoggedIn).u8(seen.account->isPremium());
-        out.text("Warden of Velmstead").u8(badges.size());
-        for (const TThing* badge : badges)
-            out.u32(badge->id).text(badge->name);
-        return out;
+        return out.raw(shownHonours(world, *seen.account));
     }
 
     QByteArray titles(TPlayer& seen)

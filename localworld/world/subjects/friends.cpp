@@ -219,17 +219,13 @@ private:
     void writeState(TByteWriter& out, TAccount& account)
     {
         const bool isOnline = isPlaying(account);
-        auto badges = badgesOf(world, mainCharacter(account));
-        std::erase_if(badges, [&](const TThing* badge) { return recordOf(account).hiddenBadges.contains(badge->id); });
         out.u8(isOnline).u32(isOnline ? world.date() : world.startDate - 20 * Hour).u8(account.isPremium());
-        out.text("Warden of Velmstead").u8(badges.size());
-        for (const TThing* badge : badges)
-            out.u32(badge->id).text(badge->name);
+        out.raw(shownHonours(world, account));
     }
 
     void sendBadges(TPlayer& player)
     {
-        const auto earned = badgesOf(world, player);
+        const auto earned = badgesOf(world, *player.account);
         const auto& hidden = recordOf(*player.account).hiddenBadges;
         const auto& all = world.scenery.rules.all("badge");
         auto out = data(EData::Badges).u8(all.size());
@@ -424,6 +420,16 @@ TVisibility visibilityOf(TAccount& account, TAccount& viewer)
     const TVisibility& friends = record.visibility[size_t(group)];
     return {everybody.characters || friends.characters, everybody.account || friends.account,
             everybody.inspection || friends.inspection};
+}
+
+QByteArray shownHonours(TWorld& world, TAccount& account)
+{
+    auto badges = badgesOf(world, account);
+    std::erase_if(badges, [&](const TThing* badge) { return recordOf(account).hiddenBadges.contains(badge->id); });
+    auto out = TByteWriter().text(loyaltyTitle(loyaltyOf(account))).u8(badges.size());
+    for (const TThing* badge : badges)
+        out.u32(badge->id).text(badge->name);
+    return out;
 }
 
 void addFriends(TWorld& world)

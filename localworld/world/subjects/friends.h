@@ -1,6 +1,6 @@
 #pragma once
 
-#include "accounts/accounts.h"
+#include "world/world.h"
 
 namespace localworld {
 
@@ -11,5 +11,7 @@ struct TVisibility {
 
 /// What the viewer may see of the account. His group only adds to what everybody may see.
 TVisibility visibilityOf(TAccount& account, TAccount& viewer);
+/// Its loyalty title, and the badges that it doesn't hide.
+QByteArray shownHonours(TWorld& world, TAccount& account);
 
 }

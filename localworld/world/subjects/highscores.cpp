@@ -16,7 +16,6 @@ constexpr int CategoryCount = int(std::size(Categories));
 constexpr int FirstSkill = 2, LastSkill = 9, AchievementPoints = 10, CharmPoints = 11, Loyalty = 12;
 /// On each list that has both, she is one place better than whoever looks.
 constexpr const char* Rival = "Tova Ashdown";
-constexpr const char* Titles[] = {"", "Guest of Velm", "Regular of Velm", "Fixture of Velm"};
 
 struct TRanked {
     QString name;
@@ -112,6 +111,7 @@ private:
             ranked.scores[FirstSkill - 1 + skill] = player.skills[skill].level;
         ranked.scores[AchievementPoints - 1] = achievementPoints(world, player);
         ranked.scores[CharmPoints - 1] = charmPointsOf(player);
+        ranked.scores[Loyalty - 1] = loyaltyOf(*player.account);
         return ranked;
     }
 
@@ -202,8 +202,8 @@ private:
     static void writeEntry(TByteWriter& out, const TRanked& entry, int rank, int category, bool isOwn)
     {
         const qint64 score = entry.scores[category - 1];
-        const char* const title = Titles[std::min<qint64>(score / 500, std::size(Titles) - 1)];
-        out.u32(rank).text(entry.name).text(category == Loyalty ? title : "").u8(entry.vocation);
+        const QString title = category == Loyalty ? loyaltyTitle(score) : QString();
+        out.u32(rank).text(entry.name).text(title).u8(entry.vocation);
         out.text(entry.world).u16(entry.level).u8(isOwn).u64(quint64(score));
     }
 

@@ -238,7 +238,7 @@ int achievementPoints(TWorld& world, TPlayer& player)
     return points;
 }
 
-std::vector<const TThing*> badgesOf(TWorld& world, const TPlayer& player)
+std::vector<const TThing*> badgesOf(TWorld& world, const TAccount& account)
 {
     std::vector<const TThing*> badges;
     for (const TThing& badge : world.scenery.rules.all("badge")) {
@@ -246,10 +246,21 @@ std::vector<const TThing*> badgesOf(TWorld& world, const TPlayer& player)
             TPlayer* const owner = world.character(character.name);
             return owner && isEarnedBy(world, *owner, badge);
         };
-        if (std::ranges::any_of(player.account->characters, isEarned))
+        if (std::ranges::any_of(account.characters, isEarned))
             badges.push_back(&badge);
     }
     return badges;
+}
+
+int loyaltyOf(const TAccount& account)
+{
+    return account.isPremium() ? 1500 : 0;
+}
+
+QString loyaltyTitle(qint64 points)
+{
+    constexpr const char* Titles[] = {"", "Guest of Velm", "Regular of Velm", "Fixture of Velm"};
+    return Titles[std::min<qint64>(points / 500, std::size(Titles) - 1)];
 }
 
 void addHonours(TWorld& world)

@@ -23,7 +23,10 @@ void findAllAchievements(TWorld& world, TPlayer& player);
 /// Empty for none.
 QString wornTitle(TWorld& world, TPlayer& player);
 int achievementPoints(TWorld& world, TPlayer& player);
-/// Of his account.
-std::vector<const TThing*> badgesOf(TWorld& world, const TPlayer& player);
+std::vector<const TThing*> badgesOf(TWorld& world, const TAccount& account);
+/// In points.
+int loyaltyOf(const TAccount& account);
+/// Empty for few points.
+QString loyaltyTitle(qint64 points);
 
 }
