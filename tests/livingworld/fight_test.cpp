@@ -360,6 +360,25 @@ TEST_F(LivingWorld, TheKilledEnterAgainWithoutTheirBlessings)
     EXPECT_TRUE(tilda.isInWorld);
 }
 
+TEST_F(LivingWorld, WhoKillsAnAttackerIsJustified)
+{
+    constexpr int KillsPage = 4, Justified = 0;
+    TPeer brenna(world, "Brenna");
+    hurt(world, aldric.player, 1, &brenna.player);
+    hurt(world, brenna.player, 10'000, &aldric.player);
+    EXPECT_EQ(aldric.player.unjustifiedKills, 0);
+
+    GameclientMessageOpenCyclopediaCharacterInfo request;
+    request.set_info_type(KillsPage);
+    request.set_page_size(1);
+    request.set_page(1);
+    aldric.send(request);
+    const auto kills = aldric.last<GameserverMessageCyclopediaCharacterInfo>().kills();
+    ASSERT_EQ(kills.size(), 1);
+    EXPECT_EQ(kills[0].description(), "Killed Brenna at level 35.");
+    EXPECT_EQ(kills[0].kind(), Justified);
+}
+
 TEST_F(LivingWorld, SpellsCostManaAndCoolDown)
 {
     TPeer corvin(world, "Corvin");

@@ -349,11 +349,10 @@ private:
         const QString cause = blow.attacker ? "by " + blow.attacker->called() : QString("by nobody in particular");
         fightsOf(victim).deaths.push_front(
             {world.date(), QString("Killed at level %1 %2.").arg(QString::number(victim.level), cause)});
-        if (blow.attacker && blow.attacker->kind == ECreatureKind::Player)
-            fightsOf(static_cast<TPlayer&>(*blow.attacker))
-                .kills.push_front({world.date(),
-                                   QString("Killed %1 at level %2.").arg(victim.name, QString::number(victim.level)),
-                                   EKill::Unjustified});
+        if (TPlayer* const killer = blow.attacker ? blow.attacker->commander() : nullptr)
+            fightsOf(*killer).kills.push_front(
+                {world.date(), QString("Killed %1 at level %2.").arg(victim.name, QString::number(victim.level)),
+                 skullOf(victim) == ESkull::None ? EKill::Unjustified : EKill::Justified});
     }
 
     TWorld& world;
