@@ -310,7 +310,7 @@ TEST_F(Depot, TheSearchHoldsTheKeyboardOnlyWhileItIsUsed)
     client->options->setIntOption(velmo::config::ControlSchemeIndex, Classic);
     client->waitForFrames();
     client->click(firstRow, Qt::LeftButton, Qt::ControlModifier);
-    client->findText("Add to loot list");
+    client->findText("Add to loot exceptions");
     client->press(Qt::Key_Escape);
     EXPECT_EQ(valueOf("typeList", "activeFocus"), false) << "its menu has taken the keyboard";
 

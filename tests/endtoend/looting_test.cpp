@@ -103,7 +103,7 @@ TEST_F(Looting, ARatsGoldGoesIntoItsBagAndWhatIsListedStaysBehind)
     const auto bag = std::ranges::find(carried, "bag", [](const auto& object) { return object->type->name; });
     EXPECT_EQ((*bag)->content[0]->type->name, "gold coin");
 
-    chooseFromMenu(slotWith("mana potion"), "Add to loot list");
+    chooseFromMenu(slotWith("mana potion"), "Add to loot exceptions");
     restartClient();
     enterWorld();
     EXPECT_EQ(lootList().getActiveList(), (std::set{idOf("sword"), idOf("mana potion")}));

@@ -235,8 +235,8 @@ TEST_F(ContextMenu, NamesActionsAndTheirKeys)
                                                 nullptr),
          "Loot the corpses here"},
         {std::make_shared<TGameActionQuickLoot>(nullptr, nullptr), "Loot"},
-        {std::make_shared<TToggle>(EGameActionType::AddToLootList, 7), "Add to loot list"},
-        {std::make_shared<TToggle>(EGameActionType::RemoveFromLootList, 7), "Remove from loot list"},
+        {std::make_shared<TToggle>(EGameActionType::AddToLootList, 7), "Add to loot exceptions"},
+        {std::make_shared<TToggle>(EGameActionType::RemoveFromLootList, 7), "Remove from loot exceptions"},
         {action(9999), "Unknown Game Action (9999)"},
     };
     for (const auto& c : cases)

@@ -3,8 +3,8 @@ import QtQuick.Layouts 1.15
 import com.morvane.qmlcomponents 1.0
 import "qrc:/qmlcomponents"
 
-/// The settings of quick loot: at the left a container for each category, at the right the loot list. From a list, Tab
-/// leads into its current row; Delete clears or removes that row.
+/// The settings of quick loot: at the left a container for each category, at the right the loot exceptions. From a list,
+/// Tab leads into its current row; Delete clears or removes that row.
 VelmoDialog {
     id: dialog
 
