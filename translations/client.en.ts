@@ -553,7 +553,7 @@ nor later than %2.</translation></message>
 <message id="chat_mode_temporary_on"><source></source><translation>Chat On*</translation></message>
 <message id="chat_open_channel_tooltip"><source></source><translation>Open a channel</translation></message>
 <message id="chat_save_contents"><source></source><translation>%1, saved on %2, newest line first</translation></message>
-<message id="chat_search_options_tooltip"><source></source><translation>Search options</translation></message>
+<message id="chat_search_options_tooltip"><source></source><translation>Choose who can find you</translation></message>
 <message id="chat_send_tooltip"><source></source><translation>Send the line</translation></message>
 <message id="chat_team_finder_channel_closed_message"><source></source><translation>The team has broken up, and its channel is closed. What you write here now is said aloud.</translation></message>
 <message id="chat_user_entered_channel"><source></source><translation> has joined the channel.</translation></message>
@@ -603,7 +603,7 @@ nor later than %2.</translation></message>
 <message id="context_add_to_loot_blackwhitelist"><source></source><translation>Add to loot exceptions</translation></message>
 <message id="context_add_vip"><source></source><translation>Add VIP ...</translation></message>
 <message id="context_add_vip_group"><source></source><translation>Add VIP group ...</translation></message>
-<message id="context_add_vip_to_exiva_whitelist"><source></source><translation>Let %1 find you</translation></message>
+<message id="context_add_vip_to_exiva_whitelist"><source></source><translation>Add %1 to the list of who can find you</translation></message>
 <message id="context_allow_inspect_player"><source></source><translation>Allow %1 to inspect you</translation></message>
 <message id="context_ask_to_inspect"><source></source><translation>Ask to inspect %1</translation></message>
 <message id="context_attack"><source></source><translation>Attack</translation></message>
@@ -657,7 +657,7 @@ nor later than %2.</translation></message>
 <message id="context_recently_traded"><source></source><translation>Recently traded</translation></message>
 <message id="context_remove_from_loot_blackwhitelist"><source></source><translation>Remove from loot exceptions</translation></message>
 <message id="context_remove_vip"><source></source><translation>Remove %1</translation></message>
-<message id="context_remove_vip_from_exiva_whitelist"><source></source><translation>Don't let %1 find you</translation></message>
+<message id="context_remove_vip_from_exiva_whitelist"><source></source><translation>Remove %1 from the list of who can find you</translation></message>
 <message id="context_remove_vip_group"><source></source><translation>Remove the group %1</translation></message>
 <message id="context_report_bot"><source></source><translation>Report bot</translation></message>
 <message id="context_report_coordinate"><source></source><translation>Report this place</translation></message>
@@ -894,11 +894,11 @@ nor later than %2.</translation></message>
 <message id="exivaoptions_allow_only"><source></source><translation>Only These Players</translation></message>
 <message id="exivaoptions_allow_party"><source></source><translation>My party</translation></message>
 <message id="exivaoptions_allow_vips"><source></source><translation>My VIPs</translation></message>
-<message id="exivaoptions_caption"><source></source><translation>Search Options</translation></message>
-<message id="exivaoptions_description"><source></source><translation>Choose who can find your character with the search spell.</translation></message>
-<message id="exivaoptions_only_optional_pvp_caption"><source></source><translation>Search Options</translation></message>
+<message id="exivaoptions_caption"><source></source><translation>Who Can Find You</translation></message>
+<message id="exivaoptions_description"><source></source><translation>Choose who can find your character with the spell Seek.</translation></message>
+<message id="exivaoptions_only_optional_pvp_caption"><source></source><translation>Who Can Find You</translation></message>
 <message id="exivaoptions_only_optional_pvp_text"><source></source><translation>Only in worlds with optional PvP can you choose who may find you.</translation></message>
-<message id="exivaoptions_toggle_allow_everyone_to_false"><source></source><translation>Only the players of your search options can find you now.</translation></message>
+<message id="exivaoptions_toggle_allow_everyone_to_false"><source></source><translation>Only the players whom you have chosen can find you now.</translation></message>
 <message id="exivaoptions_toggle_allow_everyone_to_true"><source></source><translation>Everybody can find you now.</translation></message>
 <message id="exp_to_levelup_progress_tooltip"><source></source><translation>%1 experience to the next level
 At %2 an hour that takes %3.</translation></message>
@@ -1106,7 +1106,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="hotkey_action_ShowCompendium"><source></source><translation>Compendium</translation></message>
 <message id="hotkey_action_ShowCyclopediaMap"><source></source><translation>Cyclopedia: map</translation></message>
 <message id="hotkey_action_ShowDefaultChannel"><source></source><translation>Open the channel Local Chat</translation></message>
-<message id="hotkey_action_ShowExivaOptions"><source></source><translation>Search options</translation></message>
+<message id="hotkey_action_ShowExivaOptions"><source></source><translation>Choose who can find me</translation></message>
 <message id="hotkey_action_ShowIgnorelist"><source></source><translation>Ignore list</translation></message>
 <message id="hotkey_action_ShowItemInformation"><source></source><translation>Cyclopedia: items</translation></message>
 <message id="hotkey_action_ShowLenshelp"><source></source><translation>Explain what I point at</translation></message>

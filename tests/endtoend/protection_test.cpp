@@ -111,10 +111,10 @@ TEST_F(Protection, SearchOptionsAreEditedByKeyboardAndInTheVipList)
     if (!client->showsText("VIP List"))
         client->click(client->find("controlButton3"));
     client->click(client->find("vip Tilda"), Qt::RightButton);
-    client->clickText("Don't let Tilda find you");
+    client->clickText("Remove Tilda from the list of who can find you");
     ASSERT_TRUE(waitFor([&] { return !options->getCharacterWhitelist().contains("Tilda"); }));
     client->click(client->find("vip Tilda"), Qt::RightButton);
-    client->clickText("Let Tilda find you");
+    client->clickText("Add Tilda to the list of who can find you");
     EXPECT_TRUE(waitFor([&] { return options->getCharacterWhitelist().contains("Tilda"); }));
 }
 
