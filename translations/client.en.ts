@@ -3150,7 +3150,7 @@ Server time: %2</translation></message>
 <message id="unjustified_day"><source></source><translation>Day</translation></message>
 <message id="unjustified_day_tooltip"><source></source><translation>Your unjustified kills of the last day, and how many more lead to the next skull</translation></message>
 <message id="unjustified_days" numerus="yes"><source></source><translation><numerusform>%1 day</numerusform><numerusform>%1 days</numerusform></translation></message>
-<message id="unjustified_kills_left" numerus="yes"><source></source><translation><numerusform>%1 kill left</numerusform><numerusform>%1 kills left</numerusform></translation></message>
+<message id="unjustified_kills_left" numerus="yes"><source></source><translation><numerusform>%1 kill to a skull</numerusform><numerusform>%1 kills to a skull</numerusform></translation></message>
 <message id="unjustified_lenshelp"><source></source><translation>Killing a player who has done you no harm fills the bars of the day, the week and the month. A full bar earns you a skull.</translation></message>
 <message id="unjustified_month"><source></source><translation>Month</translation></message>
 <message id="unjustified_month_tooltip"><source></source><translation>Your unjustified kills of the last month, and how many more lead to the next skull</translation></message>

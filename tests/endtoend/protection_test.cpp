@@ -20,14 +20,14 @@ TEST_F(Protection, UnjustifiedKillsFillTheBarsUpToASkull)
 {
     enterWorld();
     client->click(client->find("controlButton7"));
-    client->findText("3 kills left", client->find("killsOfDay"));
+    client->findText("3 kills to a skull", client->find("killsOfDay"));
     EXPECT_FALSE(client->shows("currentSkull"));
     const QVariant firstSkull = client->find("nextSkull")->property("source");
 
     aldric().unjustifiedKills = localworld::KillsForRedSkull - 1;
-    client->findText("1 kill left", client->find("killsOfDay"));
+    client->findText("1 kill to a skull", client->find("killsOfDay"));
     aldric().unjustifiedKills = localworld::KillsForRedSkull;
-    client->findText("0 kills left", client->find("killsOfDay"));
+    client->findText("0 kills to a skull", client->find("killsOfDay"));
     client->findText("7 days");
     EXPECT_EQ(client->find("killsOfDay")->property("progress"), 1.0);
     EXPECT_EQ(client->find("currentSkull")->property("source"), firstSkull);
