@@ -1747,7 +1747,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="monsters_charm_not_assigned"><source></source><translation>Not assigned</translation></message>
 <message id="monsters_choose_creature"><source></source><translation>Choose a Creature</translation></message>
 <message id="monsters_complete"><source></source><translation>Complete</translation></message>
-<message id="monsters_confirm_assign_charm"><source></source><translation>Do you want to assign %1?</translation></message>
+<message id="monsters_confirm_assign_charm"><source></source><translation>Do you want to assign %1? Taking it back costs gold.</translation></message>
 <message id="monsters_confirm_assign_charm_caption"><source></source><translation>Assign Charm</translation></message>
 <message id="monsters_confirm_unassign_charm"><source></source><translation>Do you want to take %1 back for %2 gold?</translation></message>
 <message id="monsters_confirm_unassign_charm_caption"><source></source><translation>Remove Charm</translation></message>
@@ -1904,7 +1904,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="options_backup_not_written"><source></source><translation>"%1" can't be written.</translation></message>
 <message id="options_backup_save"><source></source><translation>Save ...</translation></message>
 <message id="options_backup_saved"><source></source><translation>Your options, hotkeys and maps are in "%1" now.</translation></message>
-<message id="options_backup_text"><source></source><translation>Keep a copy of all this, or replace it by one.</translation></message>
+<message id="options_backup_text"><source></source><translation>Load replaces what you have now. Save a copy first.</translation></message>
 <message id="options_backup_unreadable"><source></source><translation>"%1" can't be read.</translation></message>
 <message id="options_big_cursor"><source></source><translation>Large pointers</translation></message>
 <message id="options_button_amount"><source></source><translation>Amount</translation></message>
@@ -2964,7 +2964,7 @@ Server time: %2</translation></message>
 <message id="teamfinder_team_settings"><source></source><translation>Team Settings</translation></message>
 <message id="teamfinder_teamsize_error"><source></source><translation>The team has more members already.</translation></message>
 <message id="teamfinder_to"><source></source><translation>to</translation></message>
-<message id="teamfinder_unlist_team"><source></source><translation>Unlist Team</translation></message>
+<message id="teamfinder_unlist_team"><source></source><translation>Disband Team</translation></message>
 <message id="teamfinder_unspecified_activity"><source></source><translation>Any</translation></message>
 <message id="teamfinder_upate_team_settings"><source></source><translation>Update Settings</translation></message>
 <message id="teamfinder_vocation"><source></source><translation>Vocation</translation></message>
