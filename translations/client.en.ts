@@ -1223,7 +1223,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="houses_error_message_bid4"><source></source><translation>You have bid a moment ago. Wait until %1.</translation></message>
 <message id="houses_error_message_bid5"><source></source><translation>Your bid is lower than your last one.</translation></message>
 <message id="houses_error_message_bid6"><source></source><translation>Your bid is too low.</translation></message>
-<message id="houses_error_message_bid7"><source></source><translation>Your bank has less gold than that.</translation></message>
+<message id="houses_error_message_bid7"><source></source><translation>Your bank has too little gold.</translation></message>
 <message id="houses_error_message_bid8"><source></source><translation>You rent this house already.</translation></message>
 <message id="houses_error_message_bid9"><source></source><translation>Only the leader of a guild can rent a guild hall.</translation></message>
 <message id="houses_error_message_incoming_transfer1"><source></source><translation>This house is not offered to you.</translation></message>
@@ -1459,7 +1459,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="iteminfo_sellers"><source></source><translation>Who Sells It</translation></message>
 <message id="iteminfo_take_when_looting"><source></source><translation>Take it when looting</translation></message>
 <message id="iteminfo_track"><source></source><translation>Show it in the loot tracker</translation></message>
-<message id="iteminfo_maximum_number_of_tracked_items"><source></source><translation>You can't track more than 25 quests.</translation></message>
+<message id="iteminfo_maximum_number_of_tracked_items"><source></source><translation>The tracker is full. Stop tracking another quest first.</translation></message>
 <message id="journey_onwards_caption"><source></source><translation>Sign In</translation></message>
 <message id="keep_renderer_after_restart"><source></source><translation>The client has started with the graphics engine "%1". Do you want to keep it?</translation></message>
 <message id="knight"><source></source><translation>Knight</translation></message>
@@ -2356,9 +2356,9 @@ Supplies: %2 gold</translation></message>
 <message id="prey_hover_confirm_switch_creature"><source></source><translation>Your bonus stays.</translation></message>
 <message id="prey_hover_creature_reactivate"><source></source><translation>Choose a creature. Hunting it then brings more.</translation></message>
 <message id="prey_hover_creature_switch_creature"><source></source><translation>Choose a creature. Your bonus goes over to it.</translation></message>
-<message id="prey_hover_list_reroll_reactivate"><source></source><translation>A new list offers nine other creatures.</translation></message>
+<message id="prey_hover_list_reroll_reactivate"><source></source><translation>A new list offers other creatures.</translation></message>
 <message id="prey_hover_list_reroll_reactivate_too_expensive"><source></source><translation>A new list costs more gold than you have.</translation></message>
-<message id="prey_hover_list_reroll_switch_creature"><source></source><translation>A new list offers nine other creatures.</translation></message>
+<message id="prey_hover_list_reroll_switch_creature"><source></source><translation>A new list offers other creatures, and you have to choose one.</translation></message>
 <message id="prey_hover_lock_prey"><source></source><translation>When the time is over, it begins again with this bonus.</translation></message>
 <message id="prey_hover_prey_view_active"><source></source><translation>The time only passes while you hunt.</translation></message>
 <message id="prey_hover_prey_view_inactive"><source></source><translation>Choose a creature. Hunting it then brings more.</translation></message>
@@ -2398,7 +2398,7 @@ Supplies: %2 gold</translation></message>
 <message id="preyhuntingtask_hover_cancel_task"><source></source><translation>The task ends without a reward.</translation></message>
 <message id="preyhuntingtask_hover_exhausted"><source></source><translation>The next list comes by itself. You needn't wait for it, though.</translation></message>
 <message id="preyhuntingtask_hover_finish_task"><source></source><translation>The task is done. Take your tokens, and choose the next one.</translation></message>
-<message id="preyhuntingtask_hover_list_reroll"><source></source><translation>A new list offers nine other creatures.</translation></message>
+<message id="preyhuntingtask_hover_list_reroll"><source></source><translation>A new list offers other creatures.</translation></message>
 <message id="preyhuntingtask_hover_locked_slot"><source></source><translation>This task is for players with premium, or with the unlock from the store.</translation></message>
 <message id="preyhuntingtask_hover_reward_reroll"><source></source><translation>A better reward adds a star, at most five.</translation></message>
 <message id="preyhuntingtask_hover_running" numerus="yes"><source></source><translation><numerusform>%2: kill %1 of them to get %3 task token.</numerusform><numerusform>%2: kill %1 of them to get %3 task tokens.</numerusform></translation></message>
