@@ -77,8 +77,8 @@
 <message id="add_details_statement"><source></source><translation>Tell us more about the statement</translation></message>
 <message id="add_new_vip_caption"><source></source><translation>Add VIP</translation></message>
 <message id="add_new_vip_group_caption"><source></source><translation>Add VIP Group (%1 Left)</translation></message>
-<message id="add_new_vip_group_text"><source></source><translation>Enter a name for the new group.</translation></message>
-<message id="add_new_vip_text"><source></source><translation>Enter the name of the character whom you want to follow.</translation></message>
+<message id="add_new_vip_group_text"><source></source><translation>Enter a name for the new group. The list shows it once it has a VIP.</translation></message>
+<message id="add_new_vip_text"><source></source><translation>Enter the name of a character to see when it is playing.</translation></message>
 <message id="advertising_brand_name_example"><source></source><translation>For example: a name that promotes a company or one of its products.</translation></message>
 <message id="advertising_brand_reason_caption"><source></source><translation>Advertising a brand</translation></message>
 <message id="advertising_brand_statement_example"><source></source><translation>For example: a player promotes a company or one of its products.</translation></message>
@@ -3178,7 +3178,7 @@ Server time: %2</translation></message>
 <message id="vip_pending"><source></source><translation>About to enter the world</translation></message>
 <message id="vip_ungrouped_group_name"><source></source><translation>No Group</translation></message>
 <message id="vip_widget_caption"><source></source><translation>VIP List</translation></message>
-<message id="vip_widget_lenshelp"><source></source><translation>Lists the characters whom you follow; those who are playing are green. Double-click one to write a message. Right-click to add, edit, group and sort them.</translation></message>
+<message id="vip_widget_lenshelp"><source></source><translation>Lists the characters that you have added; those who are playing are green. Double-click one to write a message. Right-click to add, edit, group and sort them.</translation></message>
 <message id="vip_widget_menu_tooltip"><source></source><translation>Add, sort and hide VIPs</translation></message>
 <message id="vocation"><source></source><translation>Vocation</translation></message>
 <message id="warning"><source></source><translation>Warning</translation></message>

@@ -113,7 +113,7 @@ TEST_F(Talking, AVipIsRemovedAddedAndWrittenTo)
 
     client->click(client->find("vipMenuButton"));
     client->clickText("Add VIP ...");
-    client->findText("whom you want to follow");
+    client->findText("when it is playing");
     say("Tilda");
 
     client->click(client->find("vip Tilda"), Qt::RightButton);
