@@ -59,7 +59,7 @@
 <message id="actionbar_tooltip_label_cooldown"><source></source><translation>Cooldown</translation></message>
 <message id="actionbar_tooltip_label_formula"><source></source><translation>Words</translation></message>
 <message id="actionbar_tooltip_label_hotkeys"><source></source><translation>Hotkeys</translation></message>
-<message id="actionbar_tooltip_label_sendautomatically"><source></source><translation>Sent at once</translation></message>
+<message id="actionbar_tooltip_label_sendautomatically"><source></source><translation>Sent automatically</translation></message>
 <message id="actionbar_tooltip_mana_variable"><source></source><translation>Varies</translation></message>
 <message id="actionbar_tooltip_object_name_dummy"><source></source><translation>this object</translation></message>
 <message id="actionbar_tooltip_spell_action"><source></source><translation>Cast %1</translation></message>
@@ -112,7 +112,7 @@
 <message id="balance_guild_gold_tooltip"><source></source><translation>Gold in the bank of your guild</translation></message>
 <message id="balancing_message_caption"><source></source><translation>Important Change</translation></message>
 <message id="balancing_message_dont_show_again"><source></source><translation>Don't show again</translation></message>
-<message id="battlelist_can_not_open_more"><source></source><translation>You can't open any more battle lists.</translation></message>
+<message id="battlelist_can_not_open_more"><source></source><translation>You can't open any more battle lists. Close one first.</translation></message>
 <message id="battlelist_caption"><source></source><translation>Battle List</translation></message>
 <message id="battlelist_configure_menuentry_druids"><source></source><translation>druids</translation></message>
 <message id="battlelist_configure_menuentry_knights"><source></source><translation>knights</translation></message>
@@ -276,7 +276,7 @@
 <message id="calendar_no_events"><source></source><translation>No events.</translation></message>
 <message id="calendar_previous_month"><source></source><translation>Previous month (Page Up)</translation></message>
 <message id="calendar_server_time"><source></source><translation>Server time</translation></message>
-<message id="calendar_serversave_explanation"><source></source><translation>Events begin and end with the server save at 10:00.</translation></message>
+<message id="calendar_serversave_explanation"><source></source><translation>Events begin and end at 10:00 server time.</translation></message>
 <message id="calendar_upcoming_events_caption"><source></source><translation>Coming Up</translation></message>
 <message id="cancel"><source></source><translation>Cancel</translation></message>
 <message id="capacity"><source></source><translation>Capacity</translation></message>
@@ -623,7 +623,7 @@ nor later than %2.</translation></message>
 <message id="context_edit_vip_group"><source></source><translation>Edit the group %1 ...</translation></message>
 <message id="context_exclude"><source></source><translation>Exclude ...</translation></message>
 <message id="context_follow"><source></source><translation>Follow</translation></message>
-<message id="context_hide_as_secondary_chat"><source></source><translation>Show in the main chat again</translation></message>
+<message id="context_hide_as_secondary_chat"><source></source><translation>Stop showing beside the other channels</translation></message>
 <message id="context_hide_join_leave_messages"><source></source><translation>Hide who joins and leaves</translation></message>
 <message id="context_hide_offline_vips"><source></source><translation>Hide offline VIPs</translation></message>
 <message id="context_hide_server_messages"><source></source><translation>Hide server messages</translation></message>
@@ -1122,7 +1122,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="hotkey_action_ToggleBattlelist"><source></source><translation>Battle list</translation></message>
 <message id="hotkey_action_ToggleBestiaryTrackerWidget"><source></source><translation>Bestiary tracker</translation></message>
 <message id="hotkey_action_ToggleChaseOpponents"><source></source><translation>Chase your target on and off</translation></message>
-<message id="hotkey_action_ToggleCreatureHudsVisible"><source></source><translation>Names and bars on and off</translation></message>
+<message id="hotkey_action_ToggleCreatureHudsVisible"><source></source><translation>Names and bars: all, others, own, none</translation></message>
 <message id="hotkey_action_ToggleDailyRemainingTournamentPlaytimeIndicator"><source></source><translation>Tournament playtime on and off</translation></message>
 <message id="hotkey_action_ToggleDamageInputAnalyserWidget"><source></source><translation>Damage input</translation></message>
 <message id="hotkey_action_ToggleExiaAllowAll"><source></source><translation>Let everybody find me on and off</translation></message>
@@ -1309,7 +1309,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="houses_state_auctioned"><source></source><translation>Auction</translation></message>
 <message id="houses_state_auctioned_no_bits"><source></source><translation>without bids</translation></message>
 <message id="houses_state_rented_by"><source></source><translation>Rented by</translation></message>
-<message id="houses_state_unoccupied"><source></source><translation>Free</translation></message>
+<message id="houses_state_unoccupied"><source></source><translation>Empty</translation></message>
 <message id="houses_transfer_accepted"><source></source><translation>Yes</translation></message>
 <message id="houses_transfer_answer"><source></source><translation>Answer</translation></message>
 <message id="houses_transfer_button"><source></source><translation>Transfer ...</translation></message>
@@ -1852,7 +1852,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="npc_trade_configure_tooltip"><source></source><translation>Order and options</translation></message>
 <message id="npc_trade_currency"><source></source><translation>This trader's money: %1</translation></message>
 <message id="npc_trade_currency_stock"><source></source><translation>Balance</translation></message>
-<message id="npc_trade_ignore_capacity"><source></source><translation>Ignore capacity</translation></message>
+<message id="npc_trade_ignore_capacity"><source></source><translation>Also buy what you can't carry</translation></message>
 <message id="npc_trade_item_price_and_weight"><source></source><translation>%1 · %2 oz</translation></message>
 <message id="npc_trade_lenshelp"><source></source><translation>Choose whether to buy or to sell, then a good and its amount, and press Ok. The mouse wheel moves the amount by one. Dim goods are too dear or too heavy, or you have none to sell. A right click offers orders and options.</translation></message>
 <message id="npc_trade_lenshelp_caption"><source></source><translation>Trading with People</translation></message>
@@ -1927,7 +1927,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="options_choose_by_vocation"><source></source><translation>Choose it by vocation</translation></message>
 <message id="options_choose_by_vocation_tooltip"><source></source><translation>A character enters the world with the preset of its own name, or else with that of its vocation.</translation></message>
 <message id="options_click_key_hint"><source></source><translation>Click a key to change it.</translation></message>
-<message id="options_combat_frames"><source></source><translation>Frames around attackers</translation></message>
+<message id="options_combat_frames"><source></source><translation>Frames around opponents</translation></message>
 <message id="options_control_scheme"><source></source><translation>Clicks</translation></message>
 <message id="options_cooldown_bar"><source></source><translation>Cooldowns</translation></message>
 <message id="options_copy_preset_tooltip"><source></source><translation>Copy this preset</translation></message>
@@ -2479,7 +2479,7 @@ Supplies: %2 gold</translation></message>
 <message id="request_two_factor_email_code_text"><source></source><translation>Enter the code that was sent to your email address.</translation></message>
 <message id="request_two_factor_token_caption"><source></source><translation>Two-Factor Sign In</translation></message>
 <message id="request_two_factor_token_text"><source></source><translation>Enter the current code of your authenticator app.</translation></message>
-<message id="rest_exp_counter"><source></source><translation>Reset experience counter</translation></message>
+<message id="rest_exp_counter"><source></source><translation>Reset XP per hour</translation></message>
 <message id="restart"><source></source><translation>Restart</translation></message>
 <message id="returner_reward_notification_caption"><source></source><translation>Welcome Back</translation></message>
 <message id="returner_reward_notification_text"><source></source><translation>It has been a while! The village kept a gift for you: &lt;b&gt;14 days&lt;/b&gt; with more experience and better loot.&lt;br&gt;&lt;br&gt;Enter the world with any of your characters to start.</translation></message>
@@ -2588,7 +2588,7 @@ Supplies: %2 gold</translation></message>
 <message id="sidebar_manager_add_tooltip"><source></source><translation>Add a sidebar on this side</translation></message>
 <message id="sidebar_manager_lenshelp"><source></source><translation>Plus adds a sidebar on this side of the map, minus takes one away and closes its widgets. Take a widget by its header to carry it to another place.</translation></message>
 <message id="sidebar_manager_lenshelp_caption"><source></source><translation>Sidebars</translation></message>
-<message id="sidebar_manager_remove_not_possible_tooltip"><source></source><translation>There is no sidebar to remove on this side.</translation></message>
+<message id="sidebar_manager_remove_not_possible_tooltip"><source></source><translation>No sidebar can be removed here. One always stays on the right.</translation></message>
 <message id="sidebar_manager_remove_tooltip"><source></source><translation>Remove the sidebar next to the map and close its widgets</translation></message>
 <message id="sidebar_scroll_tooltip"><source></source><translation>Show the widgets that don't fit</translation></message>
 <message id="sidebarwidget_close_tooltip"><source></source><translation>Close</translation></message>
@@ -2778,7 +2778,7 @@ Supplies: %2 gold</translation></message>
 <message id="spelllist_all_spell_groups"><source></source><translation>All groups</translation></message>
 <message id="spelllist_all_vocations"><source></source><translation>All vocations</translation></message>
 <message id="spelllist_caption"><source></source><translation>Spells</translation></message>
-<message id="spelllist_free_account"><source></source><translation>Free spells</translation></message>
+<message id="spelllist_free_account"><source></source><translation>Spells without premium</translation></message>
 <message id="spelllist_group"><source></source><translation>Group</translation></message>
 <message id="spelllist_lenshelp"><source></source><translation>Lists spells with the words that cast them. Click one to see what it needs, or drag its icon onto an action bar. Dim spells can't be cast yet.</translation></message>
 <message id="spelllist_mana_cost"><source></source><translation>%1 mana</translation></message>

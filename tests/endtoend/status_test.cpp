@@ -64,7 +64,7 @@ TEST_F(Status, SkillsFollowTheCharacterAndRememberTheirBars)
 
     const auto progress = client->session().getProgressStorage();
     progress->onExperienceGained(100, 0);
-    chooseBars("Reset experience counter");
+    chooseBars("Reset XP per hour");
     EXPECT_TRUE(waitFor([&] { return progress->getAccumulatedExperience() == 0; }));
 
     restartClient();
