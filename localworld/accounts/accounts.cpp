@@ -57,7 +57,6 @@ TAccounts::TAccounts()
     for (const TAccountRow& row : rows()) {
         TAccount& account = all.emplace_back();
         account.email = row.email;
-        account.password = "lantern";
         account.premiumUntil = endOfPremium(row.premiumDays);
         account.characters = row.characters;
         account.secondFactor = row.secondFactor;

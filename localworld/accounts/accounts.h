@@ -29,7 +29,7 @@ struct TAccount {
     };
 
     QString email;
-    QString password;
+    QString password = "lantern";
     /// In seconds since 1970: 0 for a free account, nothing for premium without an end.
     std::optional<qint64> premiumUntil;
     /// The first one is the main character.

@@ -264,6 +264,7 @@ void TPeer::goTo(const TPosition& field)
 
 void TPeer::say(const std::string& text, ETextMode mode)
 {
+    ASSERT_FALSE(QString::fromStdString(text).contains(player.account->password)) << "clients hold it back";
     GameclientMessageTalk talk;
     talk.set_mode(int(mode));
     talk.set_text(text);
@@ -280,6 +281,7 @@ void TPeer::use(const TObjectPointer& object)
 
 void TPeer::useOn(const TObjectPointer& object, const TPosition& field)
 {
+    ASSERT_TRUE(object->type->thing->has("multiuse")) << "for all others, clients ask for no target";
     GameclientMessageUseTwoObjects message;
     *message.mutable_source_position() = placeOf(*object);
     message.mutable_source_object()->set_type_id(quint32(object->type->id));

@@ -64,7 +64,7 @@ void play(TPeer& peer, const TQuestGoal& goal)
         if (const TObjectPointer there = world.fields[*goal.place].find(goal.tool))
             peer.use(there);
         else if (const TObjectPointer tool = peer.carried(goal.tool))
-            peer.useOn(tool, *goal.place);
+            tool->type->thing->has("multiuse") ? peer.useOn(tool, *goal.place) : peer.use(tool);
     }
 }
 

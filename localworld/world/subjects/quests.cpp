@@ -140,7 +140,8 @@ public:
                 lookAt(*player, creature);
         });
         world.uses.insert(world.uses.begin(), [this](TRequest& request, TObject& object) {
-            return object.field && use(request.player, object, *object.field);
+            // What he carries, such as a light, he uses where he stands.
+            return use(request.player, object, object.field.value_or(request.player.position));
         });
         world.usesOn.insert(world.usesOn.begin(), [this](TRequest& request, TObject& object, const TPosition& field) {
             return use(request.player, object, field);
