@@ -132,7 +132,8 @@ TEST_F(Depot, TheStashsFiltersFollowWhatIsInIt)
     EXPECT_EQ(valueOf("stashTrader", "currentText"), "Bought by Arwick") << "who buys nothing in this world";
     client->findText("Nothing here fits the search.");
     client->press(Qt::Key_End);
-    EXPECT_EQ(valueOf("stashTrader", "currentText"), "Bought by Mirelle") << "the one who buys many creature products";
+    EXPECT_EQ(valueOf("stashTrader", "currentText"), "Bought by Sedge")
+        << "who buys many creature products, like Mirelle";
     EXPECT_EQ(valueOf("stashContent", "count"), 1);
     EXPECT_EQ(valueOf("stashed0", "slotTooltip"), "80x wolf paw");
 

@@ -72,6 +72,31 @@ TEST_F(LivingWorld, LettersAreSoldInSightOfTheMailbox)
     }
 }
 
+TEST_F(LivingWorld, EveryTraderTradesAndNobodyGainsByGoingFromOneToAnother)
+{
+    // The market asks and pays about the same.
+    std::map<std::string, quint32> lowestToPay, highestToGet;
+    for (const TThing& goods : world.scenery.rules.all("goods"))
+        lowestToPay[goods.name.toStdString()] = highestToGet[goods.name.toStdString()] = goods.value("price").toUInt();
+    for (const TThing& person : world.scenery.rules.all("person")) {
+        if (!person.has("trades"))
+            continue;
+        aldric.goTo(world.creature(person.name)->position);
+        aldric.say("hi " + person.name.toStdString());
+        aldric.say("trade", ETextMode::SpeechToNpc);
+        const auto shop = aldric.last<GameserverMessageNPCOffer>();
+        EXPECT_EQ(shop.npc_name(), person.name.toStdString());
+        EXPECT_GT(shop.offers_size(), 0) << shop.npc_name();
+        for (const NPCOffer& ware : shop.offers()) {
+            if (ware.buy_price() > 0 && !person.has("tokens"))
+                lowestToPay[ware.name()] = std::min(lowestToPay[ware.name()], ware.buy_price());
+            highestToGet[ware.name()] = std::max(highestToGet[ware.name()], ware.sell_price());
+        }
+    }
+    for (const auto& [ware, price] : lowestToPay)
+        EXPECT_LE(highestToGet[ware], price) << ware;
+}
+
 TEST_F(LivingWorld, ASmithTalksBuysAndSells)
 {
     aldric.goTo(world.creature("Hadrik")->position);
