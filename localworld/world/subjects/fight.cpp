@@ -217,17 +217,19 @@ const TCreature* aimOf(const TPlayer& player)
     return player.target ? player.target : player.followed;
 }
 
-/// Tells whoever attacks from too far away why he doesn't go there.
-void explainDistance(TPlayer& player, bool isInReach, bool isStuck)
+/// Tells whoever attacks from where he can't hit why he doesn't go there.
+void explainDistance(TWorld& world, TPlayer& player, const TCreature& target, bool isStuck)
 {
-    if (isInReach)
+    if (isInReach(world, player, target))
         return;
     TClientState& client = player.client;
     if (isStuck && !std::exchange(client.knowsThatNoWayLeads, true))
         player.tell(ETextMode::Refusal, "No way leads there.");
     if (!player.tactics.chases && !std::exchange(client.knowsThatHeStands, true))
         player.tell(ETextMode::Refusal,
-                    "You stand your ground, too far away to hit. \"Chase your target\" changes that.");
+                    QString("You stand your ground, %1. \"Chase your target\" changes that.")
+                        .arg(world.fields.isInSight(player.position, target.position) ? "too far away to hit"
+                                                                                      : "with something in the way"));
 }
 
 void act(TWorld& world, TPlayer& player)
@@ -244,7 +246,7 @@ void act(TWorld& world, TPlayer& player)
     const bool wantsToWalk = player.followed || player.tactics.chases;
     const bool isStuck = wantsToWalk && !pursue(world, player, *other);
     if (player.target) {
-        explainDistance(player, isInReach(world, player, *other), isStuck);
+        explainDistance(world, player, *other, isStuck);
         strike(world, player);
     } else if (isStuck) {
         player.tell(ETextMode::Refusal, "No way leads there.");
