@@ -26,6 +26,7 @@ TEST_F(LivingWorld, ARatFightsBackDiesIsLootedAndComesAgain)
     world.isStill = false;
     aldric.goTo(meadow());
     TCreature& rat = spawn(world, "Giant Rat", aldric.player.position + QPoint(2, 0));
+    rat.health = rat.maxHealth = 90; // So that it lives to strike.
     const quint32 firstLife = rat.id;
     const qint64 experience = aldric.player.experience;
     GameclientMessageSetTactics chase;
