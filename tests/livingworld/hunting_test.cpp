@@ -91,7 +91,7 @@ TEST_F(LivingWorld, AListIsFreeAsSoonAsAClientCallsItSo)
     // The client was told at the end of a second, which it has counted.
     world.advance(offered.secondsUntilFree(world) * 1000 - 999);
     const qint64 gold = cashOf(world, aldric.player) + aldric.player.bankBalance;
-    offered.buy(world, aldric.player);
+    offered.buy(world, aldric.player, {});
     EXPECT_EQ(cashOf(world, aldric.player) + aldric.player.bankBalance, gold);
 }
 
@@ -150,6 +150,54 @@ TEST_F(LivingWorld, ABegunTaskLeavesTheOtherListsAsTheyAre)
     corvin.forget();
     EXPECT_EQ(act(corvin, 0, Start, int(offered.front())).state(), Running);
     EXPECT_EQ(corvin.all<GameserverMessagePreyHuntingTaskData>().size(), 1u);
+}
+
+TEST_F(LivingWorld, EachIsOfferedPreysThatSuitHim)
+{
+    enum { Easy = 2 };
+    TPeer newt(world, "Newt");
+    for (TPeer* peer : {&aldric, &newt}) {
+        const auto preys = peer->all<GameserverMessagePreyData>();
+        std::set<std::string> offered;
+        for (size_t slot = 0; slot < HuntingSlotCount; ++slot) {
+            for (const auto& creature : preys.at(slot).creatures()) {
+                EXPECT_TRUE(offered.insert(creature.name()).second) << creature.name() << " can only be one prey";
+                const TThing& race = world.scenery.rules.find("monster", QString::fromStdString(creature.name()));
+                const int difficulty = *difficultyOf(world.scenery, race);
+                EXPECT_TRUE(peer == &newt ? difficulty <= Easy : difficulty >= Easy) << creature.name();
+            }
+        }
+        EXPECT_EQ(offered.size(), peer == &newt ? 27u : 19u);
+    }
+}
+
+TEST_F(LivingWorld, ANewListIsAnotherOne)
+{
+    TPeer newt(world, "Newt");
+    newt.player.bankBalance = 1000;
+    std::set<std::string> lists;
+    for (int i = 0; i < 3; ++i) {
+        const auto list = act(newt, 1, NewList);
+        EXPECT_EQ(list.creatures_size(), 9);
+        std::string names;
+        for (const auto& creature : list.creatures())
+            names += creature.name();
+        EXPECT_TRUE(lists.insert(names).second) << "also for who can beat few creatures";
+    }
+}
+
+TEST_F(LivingWorld, AChosenPreyIsOfferedNoLonger)
+{
+    const auto offered = aldric.all<GameserverMessagePreyData>().at(2).creatures(0);
+    act(aldric, 1, AnyCreature);
+    aldric.forget();
+    act(aldric, 1, ChooseRace, world.scenery.rules.find("monster", QString::fromStdString(offered.name())).id);
+    const auto shown = aldric.all<GameserverMessagePreyData>();
+    ASSERT_EQ(shown.size(), 2u);
+    EXPECT_EQ(shown[0].slot(), 2u);
+    EXPECT_TRUE(
+        std::ranges::none_of(shown[0].creatures(), [&](auto& other) { return other.name() == offered.name(); }));
+    EXPECT_EQ(shown[1].state(), Active);
 }
 
 TEST_F(LivingWorld, WhatTheStoreSellsCanBeUsed)

@@ -56,22 +56,19 @@ int TOfferedRaces::secondsUntilFree(const TWorld& world) const
 
 void TOfferedRaces::fill(TWorld& world, const TPlayer& player, const TRaces& taken)
 {
-    TRaces beatable = huntedRaces(world.scenery);
-    std::erase_if(beatable,
-                  [&](const TThing* race) { return *difficultyOf(world.scenery, *race) > hardestFor(player); });
-    races = beatable;
+    const int hardest = hardestFor(player);
+    TRaces suitable = huntedRaces(world.scenery);
+    std::erase_if(suitable, [&](const TThing* race) {
+        const int difficulty = *difficultyOf(world.scenery, *race);
+        return difficulty > hardest || difficulty < hardest - 2;
+    });
+    const TRaces before = std::exchange(races, suitable);
+    std::erase_if(races, [&](const TThing* race) { return std::ranges::count(taken, race) > 0; });
+    // The other lists may leave a beginner too few, or only what he has just seen.
+    if (races.size() < OfferedRaces || races == before)
+        races = suitable;
     while (races.size() > OfferedRaces)
         races.erase(races.begin() + world.between(0, int(races.size()) - 1));
-
-    const auto isFree = [&](const TThing* race) {
-        return std::ranges::count(taken, race) == 0 && std::ranges::count(races, race) == 0;
-    };
-    for (const TThing*& race : races) {
-        const auto other = std::ranges::find_if(beatable, isFree);
-        if (std::ranges::count(taken, race) > 0 && other != beatable.end())
-            race = *other;
-    }
-    std::ranges::sort(races, {}, &TThing::id);
 }
 
 void TOfferedRaces::buy(TWorld& world, TPlayer& player, const TRaces& taken)

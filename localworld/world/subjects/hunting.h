@@ -46,11 +46,24 @@ struct TOfferedRaces {
     int secondsUntilFree(const TWorld& world) const;
     using TRaces = std::vector<const TThing*>;
 
-    /// Such as the player can beat. Others take the places of those that are taken.
-    void fill(TWorld& world, const TPlayer& player, const TRaces& taken = {});
+    /// Such as the player can beat, but no geese for heroes; and none that are taken, while there are others.
+    void fill(TWorld& world, const TPlayer& player, const TRaces& taken);
     /// Refuses who hasn't enough.
-    void buy(TWorld& world, TPlayer& player, const TRaces& taken = {});
+    void buy(TWorld& world, TPlayer& player, const TRaces& taken);
 };
+
+/// What the player hunts already, and what the other lists of his preys or tasks offer.
+template <typename THunts>
+TOfferedRaces::TRaces takenFrom(const TOfferedRaces& list, const THunts& hunts)
+{
+    TOfferedRaces::TRaces taken;
+    for (const auto& hunt : hunts) {
+        taken.push_back(hunt.race);
+        if (&hunt.offered != &list)
+            taken.insert(taken.end(), hunt.offered.races.begin(), hunt.offered.races.end());
+    }
+    return taken;
+}
 
 /// In gold, also for giving up a task.
 int priceOfNewList(const TPlayer& player);

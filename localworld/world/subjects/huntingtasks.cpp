@@ -71,23 +71,10 @@ private:
             task.stars = first.value("stars").toInt();
             task.state = task.kills < wantedKills(task) ? ETaskState::Running : ETaskState::Finished;
         }
-        for (THuntingTask& task : tasks.all)
-            task.offered.fill(world, player, takenByOthers(tasks, task));
-    }
-
-    /// What they hunt or list. So no list changes when a task of another one begins, unless it was chosen from all
-    /// creatures.
-    static TOfferedRaces::TRaces takenByOthers(const THuntingTasks& tasks, const THuntingTask& task)
-    {
-        TOfferedRaces::TRaces taken;
-        for (const THuntingTask& other : tasks.all) {
-            if (&other == &task)
-                continue;
-            taken.push_back(other.race);
-            if (other.state == ETaskState::ChooseFromList)
-                std::ranges::copy(other.offered.races, std::back_inserter(taken));
+        for (THuntingTask& task : tasks.all) {
+            if (!task.race)
+                task.offered.fill(world, player, takenFrom(task.offered, tasks.all));
         }
-        return taken;
     }
 
     void showAll(TPlayer& player)
@@ -148,7 +135,7 @@ private:
         switch (ETaskAction(request.in.u8())) {
         case ETaskAction::NewList:
             refuseUnless(!hasTask, "End your task first.");
-            task.offered.buy(world, player, takenByOthers(player.record<THuntingTasks>(), task));
+            task.offered.buy(world, player, takenFrom(task.offered, player.record<THuntingTasks>().all));
             task.state = ChooseFromList;
             break;
         case ETaskAction::BetterReward:
@@ -189,6 +176,7 @@ private:
         refuseUnless(!isBig || isKnownCompletely(request.player, race), "You don't know these creatures well enough.");
         refuseUnless(!isTask(request.player, race), "You hunt that creature already.");
         task.race = &race;
+        task.offered.races.clear();
         task.isBig = isBig;
         task.kills = 0;
         task.stars = world.between(1, 3);
@@ -214,7 +202,7 @@ private:
                 THuntingTask& task = tasks[size_t(slot)];
                 if (task.state != ETaskState::Exhausted || task.offered.secondsUntilFree(world) > 0)
                     continue;
-                task.offered.buy(world, *player, takenByOthers(player->record<THuntingTasks>(), task));
+                task.offered.buy(world, *player, takenFrom(task.offered, tasks));
                 task.state = ETaskState::ChooseFromList;
                 show(*player, slot);
             }

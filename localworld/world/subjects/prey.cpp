@@ -86,8 +86,6 @@ private:
         TPreys& preys = preysOf(player);
         if (std::exchange(preys.areReady, true))
             return;
-        for (TPrey& prey : preys.all)
-            prey.offered.fill(world, player);
         for (const TThing& first : world.scenery.rules.all("firstprey")) {
             if (first.content != player.name)
                 continue;
@@ -96,6 +94,10 @@ private:
             prey.bonus = first.value("bonus").toInt();
             prey.stars = first.value("stars").toInt();
             prey.secondsLeft = first.value("minutes").toInt() * 60;
+        }
+        for (TPrey& prey : preys.all) {
+            if (!prey.race)
+                prey.offered.fill(world, player, takenFrom(prey.offered, preys.all));
         }
     }
 
@@ -179,7 +181,7 @@ private:
         const auto action = EPreyAction(request.in.u8());
         switch (action) {
         case EPreyAction::NewList:
-            prey.offered.buy(world, player);
+            prey.offered.buy(world, player, takenFrom(prey.offered, preysOf(player).all));
             prey.offersAll = false;
             prey.isChanging = true;
             break;
@@ -218,6 +220,11 @@ private:
                      "That creature is your prey already.");
         const bool isFirst = !prey.race;
         prey.race = &race;
+        prey.offered.races.clear();
+        for (int other = 0; other < HuntingSlotCount; ++other) {
+            if (std::erase(preys[size_t(other)].offered.races, &race) > 0)
+                show(player, other);
+        }
         prey.offersAll = prey.isChanging = false;
         if (isFirst)
             renewBonus(prey);
@@ -260,7 +267,7 @@ private:
         } else {
             player.tell(ETextMode::Event, QString("%1 is no longer your prey.").arg(prey.race->name));
             prey = {.offered = {.nextFreeTime = prey.offered.nextFreeTime}};
-            prey.offered.fill(world, player);
+            prey.offered.fill(world, player, takenFrom(prey.offered, preysOf(player).all));
         }
         show(player, slot);
     }
