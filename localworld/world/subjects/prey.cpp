@@ -12,7 +12,7 @@ enum EPreyBonus { Damage, Protection, Experience, Loot, PreyBonusCount };
 enum class EHuntingResource : quint8 { Wildcards = 10, Tokens = 50 };
 
 constexpr int NewBonusPrice = 2;
-constexpr int HuntingSeconds = 100 * 60;
+constexpr int HuntingSeconds = 120 * 60;
 constexpr int MostStars = 10;
 
 /// A race and what the hunt for it brings. Without a race the player has yet to choose.
