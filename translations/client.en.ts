@@ -780,7 +780,7 @@ nor later than %2.</translation></message>
 <message id="cyclopediamap_confirm_reset_viewpoints"><source></source><translation>Do you want to explore %1 from the beginning? You will have to find all viewpoints again.</translation></message>
 <message id="cyclopediamap_confirm_reset_viewpoints_caption"><source></source><translation>Explore</translation></message>
 <message id="cyclopediamap_confirm_reset_viewpoints_other"><source></source><translation>Do you want to explore %1? What you have found in %2 will be forgotten.</translation></message>
-<message id="daily_remaining_tournament_playtime_short"><source></source><translation>Playtime Today</translation></message>
+<message id="daily_remaining_tournament_playtime_short"><source></source><translation>Time Left Today</translation></message>
 <message id="damageinput_caption"><source></source><translation>Damage Input</translation></message>
 <message id="damageinput_caption_short"><source></source><translation>Damage Input</translation></message>
 <message id="damageinput_copy_data"><source></source><translation>Copy all numbers</translation></message>
@@ -884,7 +884,7 @@ nor later than %2.</translation></message>
 <message id="enter_comment"><source></source><translation>Comment</translation></message>
 <message id="enter_text_new_character_caption"><source></source><translation>New Name</translation></message>
 <message id="enter_text_new_character_description"><source></source><translation>Enter the new name of your character.</translation></message>
-<message id="entire_remaining_tournament_playtime_short"><source></source><translation>Playtime in All</translation></message>
+<message id="entire_remaining_tournament_playtime_short"><source></source><translation>Time Left in All</translation></message>
 <message id="error"><source></source><translation>Error</translation></message>
 <message id="error_code_internal"><source></source><translation>Something went wrong that nobody has a word for.</translation></message>
 <message id="exivaoptions_allow_characters"><source></source><translation>Characters, one per line</translation></message>
@@ -3059,10 +3059,10 @@ Server time: %2</translation></message>
 <message id="tournament_next_registration"><source></source><translation>The next registration begins in</translation></message>
 <message id="tournament_no_tickets"><source></source><translation>There are no tickets at the moment.</translation></message>
 <message id="tournament_phase_signup"><source></source><translation>Registration</translation></message>
-<message id="tournament_playtime_entire"><source></source><translation>%1h in all</translation></message>
+<message id="tournament_playtime_entire"><source></source><translation>%1h left in all</translation></message>
 <message id="tournament_playtime_only_fights"><source></source><translation>It only runs while you fight.</translation></message>
-<message id="tournament_playtime_today"><source></source><translation>%1h today</translation></message>
-<message id="tournament_playtime_tooltip"><source></source><translation>This world holds a tournament. Your time left to play in it:</translation></message>
+<message id="tournament_playtime_today"><source></source><translation>%1h left today</translation></message>
+<message id="tournament_playtime_tooltip"><source></source><translation>This world holds a tournament. Your time to play in it:</translation></message>
 <message id="tournament_playtime_tooltip_daily_playtime_part"><source></source><translation>Left to play today: %1 (%2)</translation></message>
 <message id="tournament_playtime_tooltip_entire_playtime_part"><source></source><translation>Left to play in this tournament: %1 (%2)</translation></message>
 <message id="tournament_registration_ends"><source></source><translation>Registration ends in</translation></message>

@@ -45,7 +45,7 @@ TEST_F(Status, SkillsFollowTheCharacterAndRememberTheirBars)
     client->findText("137", widget);
     aldric().isMounted = true;
     client->findText(QString::number(aldric().baseSpeed() + 20), widget);
-    EXPECT_FALSE(client->showsText("Playtime Today"));
+    EXPECT_FALSE(client->showsText("Time Left Today"));
     EXPECT_TRUE(showsOnHover(client->findText("experience to the next level", widget)));
     client->picture("skills");
 

@@ -131,7 +131,7 @@ TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
     silverfen.character("Dagny")->account->record<localworld::TPurchases>().pieces[localworld::RestrictedTicket] = 1;
     silverfen.advance(UntilItRuns);
     enterWorld("Dagny");
-    client->findText("h in all");
+    client->findText("h left in all");
     click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::TOURNAMENT_LEADERBOARD_WIDGET));
     client->findText("Aldric the Late", client->find("widgetRanks"));
 
@@ -143,8 +143,8 @@ TEST_F(Tournament, ShowsThePlayersRankInItsWorld)
     client->findText("Aldric the Late has ", client->find("chatOutput"));
 
     click("controlButton" + QString::number(velmo::gamewindow::TButtonBarController::SKILLS_WIDGET));
-    client->findText("Playtime in All");
-    client->findText("Playtime Today");
+    client->findText("Time Left in All");
+    client->findText("Time Left Today");
 }
 
 TEST_F(Tournament, ItsButtonCallsInTheFirstGameAfterAStart)
