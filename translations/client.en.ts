@@ -790,7 +790,7 @@ nor later than %2.</translation></message>
 <message id="damageinput_damagesource_caption"><source></source><translation>By Attacker</translation></message>
 <message id="damageinput_damagetype_caption"><source></source><translation>By Kind</translation></message>
 <message id="damageinput_graph_damage_label"><source></source><translation>Per Second</translation></message>
-<message id="damageinput_lenshelp"><source></source><translation>The damage that you take: how much, of which kinds and from whom. Click an attacker to see the kinds of its damage.</translation></message>
+<message id="damageinput_lenshelp"><source></source><translation>The damage that you take: how much, of which kinds and from whom. Totals are those of the last five minutes unless you choose the whole session. Click an attacker to see the kinds of its damage.</translation></message>
 <message id="damageinput_maximum"><source></source><translation>Most per second</translation></message>
 <message id="damageinput_nodata"><source></source><translation>Nothing yet</translation></message>
 <message id="damageinput_options_tooltip"><source></source><translation>Choose what is shown</translation></message>
