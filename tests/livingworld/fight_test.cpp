@@ -409,6 +409,32 @@ TEST_F(LivingWorld, SpellsCostManaAndCoolDown)
     EXPECT_TRUE(aldric.all<GameserverMessageSpellDelay>().empty()) << "no spell of a knight";
 }
 
+TEST_F(LivingWorld, RaisedSkillsDoMore)
+{
+    TPeer newt(world, "Newt");
+    newt.player.equipment.erase(ESlot::Weapon);
+    newt.goTo(meadow());
+    TCreature& bear = spawn(world, "Bear", newt.player.position + QPoint(1, 0));
+    newt.sendAbout<GameclientMessageAttack>(bear);
+    const auto damageAndHealing = [&] {
+        bear.health = bear.maxHealth = 1000;
+        int healed = 0;
+        for (int spell = 0; spell < 20; ++spell) {
+            aldric.player.health = 1;
+            aldric.say("exura ico");
+            healed += aldric.player.health;
+            aldric.wait(1000);
+        }
+        return std::pair(bear.maxHealth - bear.health, healed);
+    };
+    const auto [damage, healed] = damageAndHealing();
+    for (TPlayer* player : {&newt.player, &aldric.player})
+        player->states[EState::Strengthened] = world.now() + 60'000;
+    const auto [moreDamage, moreHealed] = damageAndHealing();
+    EXPECT_GT(moreDamage, damage * 6 / 5);
+    EXPECT_GT(moreHealed, healed * 6 / 5);
+}
+
 TEST_F(LivingWorld, AnAccountGetsWhatItIsPromised)
 {
     TPeer runa(world, "Runa");

@@ -34,10 +34,9 @@ void reportVitals(TWorld& world, TPlayer& player)
 void reportSkills(TWorld&, TPlayer& player)
 {
     constexpr int CriticalAndLeechSkills = 6;
-    const int bonus = player.is(EState::Strengthened) ? 5 : 0;
     auto out = message(EToClient::PlayerSkills);
     for (const TSkill& skill : player.skills)
-        out.u16(skill.level + bonus).u16(skill.level).u16(skill.level).u16(skill.percent * 100);
+        out.u16(skill.level + player.skillBonus()).u16(skill.level).u16(skill.level).u16(skill.percent * 100);
     for (int skill = 0; skill < CriticalAndLeechSkills; ++skill)
         out.u16(0).u16(0);
     player.report(out.u32(player.capacity()).u32(player.capacity()));

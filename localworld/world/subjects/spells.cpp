@@ -32,7 +32,8 @@ struct TCasting {
     bool has(const char* word) const { return spell.formulaRaw.split(' ').contains(word); }
     int power() const
     {
-        return (caster.level / 3 + caster.skill(ESkill::Magic).level + 15) * (has("gran") || has("max") ? 2 : 1);
+        const int magic = caster.skill(ESkill::Magic).level + caster.skillBonus();
+        return (caster.level / 3 + magic + 15) * (has("gran") || has("max") ? 2 : 1);
     }
     int roll() const { return world.between(power() * 2 / 3, power()); }
 };
