@@ -54,8 +54,8 @@ QByteArray TCreature::kindRecord() const
 QByteArray TCreature::lookRecord() const
 {
     TByteWriter out;
-    out.raw((isInvisible ? TOutfit() : illusion ? TOutfit{illusion} : outfit).record());
-    return isMounted && !isInvisible && !illusion ? out.u16(mount.look).raw(mount.colourRecord()) : out.u16(0);
+    out.raw((illusion ? TOutfit{*illusion} : outfit).record());
+    return isMounted && !illusion ? out.u16(mount.look).raw(mount.colourRecord()) : out.u16(0);
 }
 
 }

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <deque>
+#include <optional>
 
 namespace localworld {
 
@@ -63,9 +64,9 @@ struct TCreature {
     TOutfit outfit;
     TOutfit mount;
     bool isMounted = false;
-    bool isInvisible = false;
-    /// A look that magic lends it, or 0.
-    int illusion = 0;
+    /// A look that magic lends it until illusionEnd. Who has look 0 can't be seen.
+    std::optional<int> illusion;
+    qint64 illusionEnd = 0;
     TLight light;
     int speed = 100;
     int health = 100;
@@ -92,6 +93,7 @@ struct TCreature {
     /// Clients don't let the player set out for somebody who blocks the way, so people of the village and meek animals
     /// don't: a click on one leads to him, and who wants to go on walks past him on his field. Neither do summons.
     bool blocksWay() const;
+    bool isInvisible() const { return illusion == 0; }
     int healthPercent() const { return (100 * health + maxHealth - 1) / maxHealth; }
     /// A number in its line of the rules.
     int number(const QString& key, int otherwise = 0) const;

@@ -527,6 +527,18 @@ TEST_F(LivingWorld, EverySpellPotionAndMonsterOfTheTablesWorks)
     aldric.read();
 }
 
+TEST_F(LivingWorld, WhoHidesAgainStaysHiddenAsLong)
+{
+    const TPosition here = aldric.player.position;
+    for (int potion = 0; potion < 2; ++potion) {
+        aldric.useOn(lay("invisibility potion", here), here);
+        aldric.wait(25'000);
+        EXPECT_TRUE(aldric.player.isInvisible());
+    }
+    aldric.wait(6000);
+    EXPECT_FALSE(aldric.player.isInvisible());
+}
+
 TEST_F(LivingWorld, ARuneCanBeUsedAsSoonAsItIsMade)
 {
     TPeer corvin(world, "Corvin");

@@ -258,7 +258,7 @@ void act(TWorld& world, TPlayer& player)
 void hunt(TWorld& world, TCreature& monster, const std::vector<TPlayer*>& players)
 {
     const auto isPrey = [&](const TCreature* other, int sight) {
-        return other->isInWorld && !other->isInvisible && other->position.isNear(monster.position, sight) &&
+        return other->isInWorld && !other->isInvisible() && other->position.isNear(monster.position, sight) &&
                other->position.isNear(monster.home, Leash) && mayAttack(world, monster, *other);
     };
     if (monster.target && !isPrey(monster.target, SightOfPlayers))

@@ -121,12 +121,25 @@ void own(TPlayer& player, int look)
     player.account->record<TWardrobe>().looks.insert(look);
 }
 
+void disguise(TWorld& world, TPlayer& player, int look, int seconds)
+{
+    player.illusion = look;
+    player.illusionEnd = world.now() + seconds * 1000;
+    world.showLook(player);
+}
+
 void addOutfits(TWorld& world)
 {
     // Nobody has to give back what he wears.
     world.entered.push_back([](TWorld&, TPlayer& player) {
         own(player, player.outfit.look);
         own(player, player.mount.look);
+    });
+    world.reports.push_back([](TWorld& world, TPlayer& player) {
+        if (player.illusion && world.now() >= player.illusionEnd) {
+            player.illusion.reset();
+            world.showLook(player);
+        }
     });
     world.on(EFromClient::GetOutfit, offer);
     world.on(EFromClient::SetOutfit, dress);

@@ -15,4 +15,7 @@ const TStoreOffer* offerOf(int look);
 bool owns(TPlayer& player, int look);
 void own(TPlayer& player, int look);
 
+/// Look 0 hides him. A new disguise takes the place of the last.
+void disguise(TWorld& world, TPlayer& player, int look, int seconds);
+
 }

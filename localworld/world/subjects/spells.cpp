@@ -146,17 +146,6 @@ void conjureRune(const TCasting& casting)
     give(world, casting.caster, *rune, 3);
 }
 
-void vanish(const TCasting& casting)
-{
-    const auto setInvisible = [&world = casting.world, &caster = casting.caster](bool isInvisible) {
-        caster.isInvisible = isInvisible;
-        if (caster.isInWorld)
-            world.showLook(caster);
-    };
-    setInvisible(true);
-    casting.world.after(30'000, [=] { setInvisible(false); });
-}
-
 /// In any case of the letters.
 const TThing& namedRace(const TCasting& casting)
 {
@@ -192,20 +181,6 @@ void summonCompanion(const TCasting& casting)
     world.after(Stay, [&world, &companion] { dismiss(world, companion); });
 }
 
-void takeOnLook(const TCasting& casting)
-{
-    constexpr int Duration = 180'000;
-    TWorld& world = casting.world;
-    TPlayer& caster = casting.caster;
-    const auto show = [&world, &caster](int look) {
-        caster.illusion = look;
-        if (caster.isInWorld)
-            world.showLook(caster);
-    };
-    show(world.scenery.things.find("outfit", namedRace(casting).name).id);
-    world.after(Duration, [show] { show(0); });
-}
-
 template <EState State>
 void enchant(const TCasting& casting)
 {
@@ -226,8 +201,12 @@ constexpr TSupport Supports[] = {
     {"^exana vita", "Weakness", [](const TCasting& casting) { casting.caster.states.erase(EState::ManaShield); }},
     {"^ut(ito|amo|ori|ura)", "Strength", enchant<EState::Strengthened>},
     {"lux$", "Light", [](const TCasting& casting) { casting.caster.magicLightEnd = casting.world.now() + 300'000; }},
-    {"^utana vid", "Smoke", vanish},
-    {"^utevo res ina", "Smoke", takeOnLook},
+    {"^utana vid", "Smoke", [](const TCasting& casting) { disguise(casting.world, casting.caster, 0, 30); }},
+    {"^utevo res ina", "Smoke",
+     [](const TCasting& casting) {
+         const int look = casting.world.scenery.things.find("outfit", namedRace(casting).name).id;
+         disguise(casting.world, casting.caster, look, 180);
+     }},
     {"^utevo res", "Summoning", summonRace},
     {"^utevo gran res", "Summoning", summonCompanion},
     {"^exiva", "Whirlwind", [](const TCasting& casting) { search(casting.caster, namedPlayer(casting)); }},

@@ -6,6 +6,7 @@
 #include "world/subjects/fight.h"
 #include "world/subjects/honours.h"
 #include "world/subjects/looking.h"
+#include "world/subjects/outfits.h"
 #include "world/subjects/talk.h"
 #include "world/subjects/walking.h"
 
@@ -166,6 +167,8 @@ bool drink(TRequest& request, TObject& object, const TPosition& field)
         drinker->states.erase(EState::Poisoned);
     if (potion->has("strengthens"))
         beginState(world, *drinker, EState::Strengthened, 60);
+    if (potion->has("hides"))
+        disguise(world, *drinker, 0, 30);
     world.showEffect(field, potion->content);
     say(world, *drinker, ETextMode::Potion, "Glug, glug.");
     return true;
