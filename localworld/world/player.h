@@ -190,6 +190,7 @@ struct TPlayer : TCreature {
     int unjustifiedKills = 0;
     /// In the world's time.
     qint64 nextUseTime = 0;
+    TLight magicLight;
     qint64 magicLightEnd = 0;
 
     std::map<ESlot, TObjectPointer> equipment;

@@ -409,6 +409,31 @@ TEST_F(LivingWorld, SpellsCostManaAndCoolDown)
     EXPECT_TRUE(aldric.all<GameserverMessageSpellDelay>().empty()) << "no spell of a knight";
 }
 
+TEST_F(LivingWorld, SpellsOfHigherLevelsDoMore)
+{
+    TPeer corvin(world, "Corvin");
+    const auto healedBy = [&corvin](const char* words) {
+        int points = 0;
+        for (int spell = 0; spell < 10; ++spell) {
+            corvin.player.health = 1;
+            corvin.say(words);
+            points += corvin.player.health;
+            corvin.wait(1000);
+        }
+        return points;
+    };
+    const int mended = healedBy("exura gran");
+    EXPECT_GT(mended, healedBy("exura"));
+    EXPECT_GT(healedBy("exura vita"), mended);
+
+    int brightness = 0;
+    for (const char* words : {"utevo lux", "utevo gran lux", "utevo vis lux"}) {
+        corvin.say(words);
+        EXPECT_GT(corvin.player.light.intensity, std::exchange(brightness, corvin.player.light.intensity)) << words;
+        corvin.wait(2000);
+    }
+}
+
 TEST_F(LivingWorld, RaisedSkillsDoMore)
 {
     TPeer newt(world, "Newt");

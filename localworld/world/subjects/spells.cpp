@@ -11,7 +11,7 @@
 #include <QRegularExpression>
 
 // Levels and cooldowns are taken from the client's tables, with which a server must agree. What a spell does follows
-// from its group and its words.
+// from its group and its words, and how much it does from the level that it takes.
 namespace localworld {
 
 using namespace velmo::game;
@@ -30,10 +30,11 @@ struct TCasting {
     QString parameter;
 
     bool has(const char* word) const { return spell.formulaRaw.split(' ').contains(word); }
+    /// Twice as much for a spell of level 30 as for one that everybody can.
     int power() const
     {
         const int magic = caster.skill(ESkill::Magic).level + caster.skillBonus();
-        return (caster.level / 3 + magic + 15) * (has("gran") || has("max") ? 2 : 1);
+        return (caster.level / 3 + magic + 15) * (30 + spell.minimumCasterLevel) / 30;
     }
     int roll() const { return world.between(power() * 2 / 3, power()); }
 };
@@ -184,7 +185,7 @@ void summonCompanion(const TCasting& casting)
 template <EState State>
 void enchant(const TCasting& casting)
 {
-    beginState(casting.world, casting.caster, State, 30);
+    beginState(casting.world, casting.caster, State, 30 + casting.spell.minimumCasterLevel);
 }
 
 struct TSupport {
@@ -200,7 +201,11 @@ constexpr TSupport Supports[] = {
     {"^utamo vita", "Protection", enchant<EState::ManaShield>},
     {"^exana vita", "Weakness", [](const TCasting& casting) { casting.caster.states.erase(EState::ManaShield); }},
     {"^ut(ito|amo|ori|ura)", "Strength", enchant<EState::Strengthened>},
-    {"lux$", "Light", [](const TCasting& casting) { casting.caster.magicLightEnd = casting.world.now() + 300'000; }},
+    {"lux$", "Light",
+     [](const TCasting& casting) {
+         casting.caster.magicLight = {7 + casting.spell.minimumCasterLevel / 8, 215};
+         casting.caster.magicLightEnd = casting.world.now() + 300'000;
+     }},
     {"^utana vid", "Smoke", [](const TCasting& casting) { disguise(casting.world, casting.caster, 0, 30); }},
     {"^utevo res ina", "Smoke",
      [](const TCasting& casting) {

@@ -256,7 +256,7 @@ void useOnCreature(TRequest& request)
 /// The brightest of what is worn, or the light of a spell.
 void keepLight(TWorld& world, TPlayer& player)
 {
-    TLight light = world.now() < player.magicLightEnd ? TLight{8, 215} : TLight();
+    TLight light = world.now() < player.magicLightEnd ? player.magicLight : TLight();
     for (const auto& [slot, object] : player.equipment) {
         const QString value = object->type->thing->value("light");
         if (const int intensity = value.section(',', 0, 0).toInt(); intensity > light.intensity)
