@@ -460,6 +460,18 @@ TEST_F(LivingWorld, RaisedSkillsDoMore)
     EXPECT_GT(moreHealed, healed * 6 / 5);
 }
 
+TEST_F(LivingWorld, ABlowReachesOnlyTheNextField)
+{
+    aldric.goTo(meadow());
+    TCreature& golem = spawn(world, "Stone Golem", aldric.player.position + QPoint(2, 0));
+    aldric.sendAbout<GameclientMessageAttack>(golem);
+    aldric.say("exori ico");
+    EXPECT_EQ(golem.health, golem.maxHealth);
+    EXPECT_EQ(aldric.player.mana, aldric.player.maxMana);
+    aldric.say("exori hur");
+    EXPECT_LT(golem.health, golem.maxHealth) << "a blade flies";
+}
+
 TEST_F(LivingWorld, AnAccountGetsWhatItIsPromised)
 {
     TPeer runa(world, "Runa");

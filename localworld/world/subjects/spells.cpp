@@ -51,11 +51,11 @@ std::vector<TPosition> circle(const TPosition& middle, int radius)
     return fields;
 }
 
-std::vector<TPosition> wave(const TCreature& caster, bool widens)
+std::vector<TPosition> wave(const TCreature& caster, int length, bool widens)
 {
     const QPoint ahead = Steps[size_t(caster.facing)];
     std::vector<TPosition> fields;
-    for (int distance = 1; distance <= 5; ++distance) {
+    for (int distance = 1; distance <= length; ++distance) {
         const int width = widens ? distance / 2 : 0;
         for (int side = -width; side <= width; ++side)
             fields.push_back(caster.position + (ahead * distance + ahead.transposed() * side));
@@ -91,9 +91,19 @@ void refuseUnlessSeen(const TCasting& casting, const TPosition& field)
     refuseUnless(casting.world.fields.isInSight(casting.caster.position, field), "Something is in the way.");
 }
 
+/// Empty for a blow, which reaches only the next field.
+QString missileOf(const TCasting& casting)
+{
+    const TElement& element = elementOf(casting);
+    if (&element != &TElement::named({}))
+        return element.missile;
+    return casting.has("con") ? "Arrow" : casting.has("hur") ? "Flying Knife" : "";
+}
+
 void hurl(const TCasting& casting, const TPosition& field, int radius)
 {
-    casting.world.showMissile(casting.caster.position, field, elementOf(casting).missile);
+    if (const QString missile = missileOf(casting); !missile.isEmpty())
+        casting.world.showMissile(casting.caster.position, field, missile);
     blast(casting, radius > 0 ? circle(field, radius) : std::vector{field});
 }
 
@@ -104,10 +114,11 @@ void attack(const TCasting& casting)
     if (casting.has("mas") || isWhirl)
         return blast(casting, circle(caster.position, isWhirl ? 1 : 3));
     if (casting.has("exevo"))
-        return blast(casting, wave(caster, casting.has("hur")));
+        return blast(casting, wave(caster, casting.has("gran") ? 7 : 5, casting.has("hur")));
     const TPosition field = caster.target ? caster.target->position : caster.position + Steps[size_t(caster.facing)];
     refuseUnlessSeen(casting, field);
     refuseUnless(!casting.world.fields[field].creatures.empty(), "Nobody is there to hit.");
+    refuseUnless(field.isNear(caster.position) || !missileOf(casting).isEmpty(), "That is too far away.");
     hurl(casting, field, 0);
 }
 
