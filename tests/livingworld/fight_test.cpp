@@ -472,6 +472,32 @@ TEST_F(LivingWorld, ABlowReachesOnlyTheNextField)
     EXPECT_LT(golem.health, golem.maxHealth) << "a blade flies";
 }
 
+TEST_F(LivingWorld, ASpellForTheBandReachesThoseWhoAreNear)
+{
+    TPeer brenna(world, "Brenna"), corvin(world, "Corvin"), newt(world, "Newt");
+    for (TPeer* peer : {&brenna, &corvin})
+        peer->goTo(aldric.player.position + QPoint(1, 0));
+    newt.goTo(*onMap("mailbox")->field);
+    for (TPeer* member : {&aldric, &brenna, &newt})
+        member->player.party.leader = &aldric.player;
+    aldric.say("utito mas sio");
+    EXPECT_TRUE(aldric.player.is(EState::Strengthened));
+    EXPECT_TRUE(brenna.player.is(EState::Strengthened));
+    EXPECT_FALSE(corvin.player.is(EState::Strengthened)) << "he is in no party";
+    EXPECT_FALSE(newt.player.is(EState::Strengthened)) << "he is far away";
+}
+
+TEST_F(LivingWorld, ACureHelpsOnlyAgainstItsOwnAilment)
+{
+    aldric.player.states[EState::Poisoned] = world.now() + 60'000;
+    aldric.say("exana kor");
+    EXPECT_TRUE(aldric.player.is(EState::Poisoned));
+    EXPECT_EQ(aldric.player.mana, aldric.player.maxMana);
+    EXPECT_THAT(aldric.texts(), HasSubstr("no power in this world"));
+    aldric.say("exana pox");
+    EXPECT_FALSE(aldric.player.is(EState::Poisoned));
+}
+
 TEST_F(LivingWorld, AnAccountGetsWhatItIsPromised)
 {
     TPeer runa(world, "Runa");

@@ -28,6 +28,8 @@ struct TCasting {
     TPlayer& caster;
     const TSpellInfo& spell;
     QString parameter;
+    /// Whom it favours, if it doesn't attack.
+    TPlayer* receiver = &caster;
 
     bool has(const char* word) const { return spell.formulaRaw.split(' ').contains(word); }
     /// Twice as much for a spell of level 30 as for one that everybody can.
@@ -124,12 +126,7 @@ void attack(const TCasting& casting)
 
 void mend(const TCasting& casting, TCreature& patient)
 {
-    TPlayer* const player = patient.asPlayer();
-    if (player && (casting.has("exana") || casting.has("adana")))
-        player->states.erase(casting.has("flam") ? EState::Burning : EState::Poisoned);
-    else
-        heal(casting.world, patient, 2 * casting.roll());
-    casting.world.showEffect(patient.position, "Healing");
+    heal(casting.world, patient, 2 * casting.roll());
 }
 
 TPlayer& namedPlayer(const TCasting& casting)
@@ -156,6 +153,7 @@ void conjureRune(const TCasting& casting)
     refuseUnless(takePieces(world, casting.caster.carried(), world.scenery.type("blank rune"), 1) == 1,
                  "You need a blank rune.");
     give(world, casting.caster, *rune, 3);
+    world.showEffect(casting.caster.position, "Summoning");
 }
 
 /// In any case of the letters.
@@ -193,12 +191,24 @@ void summonCompanion(const TCasting& casting)
     world.after(Stay, [&world, &companion] { dismiss(world, companion); });
 }
 
+void conjure(const TCasting& casting, const char* thing, int pieces)
+{
+    give(casting.world, casting.caster, casting.world.scenery.type(thing), pieces);
+}
+
 template <EState State>
 void enchant(const TCasting& casting)
 {
-    beginState(casting.world, casting.caster, State, 30 + casting.spell.minimumCasterLevel);
+    beginState(casting.world, *casting.receiver, State, 30 + casting.spell.minimumCasterLevel);
 }
 
+template <EState State>
+void dispel(const TCasting& casting)
+{
+    casting.receiver->states.erase(State);
+}
+
+/// All that neither attacks nor makes runes.
 struct TSupport {
     /// A pattern of words; the first that fits counts.
     const char* words;
@@ -207,11 +217,13 @@ struct TSupport {
 };
 
 constexpr TSupport Supports[] = {
-    {"^ad", "Summoning", conjureRune},
-    {"^utani", "Haste", enchant<EState::Hasted>},
-    {"^utamo vita", "Protection", enchant<EState::ManaShield>},
-    {"^exana vita", "Weakness", [](const TCasting& casting) { casting.caster.states.erase(EState::ManaShield); }},
-    {"^ut(ito|amo|ori|ura)", "Strength", enchant<EState::Strengthened>},
+    {"^(exura|utura)", "Healing", [](const TCasting& casting) { mend(casting, *casting.receiver); }},
+    {"^exana pox", "Healing", dispel<EState::Poisoned>},
+    {"^exana flam", "Healing", dispel<EState::Burning>},
+    {"^exana vita", "Weakness", dispel<EState::ManaShield>},
+    {"^(utani|utamo tempo san)", "Haste", enchant<EState::Hasted>},
+    {"^utamo", "Protection", enchant<EState::ManaShield>},
+    {"^ut(ito|ori)", "Strength", enchant<EState::Strengthened>},
     {"lux$", "Light",
      [](const TCasting& casting) {
          casting.caster.magicLight = {7 + casting.spell.minimumCasterLevel / 8, 215};
@@ -231,10 +243,10 @@ constexpr TSupport Supports[] = {
          refuseUnless(climbOut(casting.world, casting.caster, TPosition(casting.caster.position)),
                       "No hole is above you.");
      }},
-    {"^exevo pan", "Summoning",
-     [](const TCasting& casting) { give(casting.world, casting.caster, casting.world.scenery.type("bread"), 2); }},
-    {"^ex(evo|eta).* con", "Summoning",
-     [](const TCasting& casting) { give(casting.world, casting.caster, casting.world.scenery.type("arrow"), 10); }},
+    {"^exevo pan", "Summoning", [](const TCasting& casting) { conjure(casting, "bread", 2); }},
+    {"^exevo infir con", "Summoning", [](const TCasting& casting) { conjure(casting, "arrow", 5); }},
+    {"^exevo con flam", "Summoning", [](const TCasting& casting) { conjure(casting, "burning arrow", 10); }},
+    {"^exevo con", "Summoning", [](const TCasting& casting) { conjure(casting, "arrow", 10); }},
 };
 
 /// Null when the spell has no power in this world.
@@ -245,12 +257,28 @@ const TSupport* supportOf(const TSpellInfo& spell)
     return found == std::end(Supports) ? nullptr : found;
 }
 
-void support(const TCasting& casting)
+/// Himself, a friend whom he names, or those of his party who see him.
+std::vector<TPlayer*> receiversOf(const TCasting& casting)
+{
+    TPlayer& caster = casting.caster;
+    if (!casting.has("mas"))
+        return {casting.has("sio") ? &namedPlayer(casting) : &caster};
+    std::vector<TPlayer*> players = casting.world.spectators(caster.position);
+    std::erase_if(players, [&](const TPlayer* player) {
+        return player != &caster && (!caster.party.leader || player->party.leader != caster.party.leader);
+    });
+    return players;
+}
+
+void support(TCasting casting)
 {
     const TSupport* const found = supportOf(casting.spell);
     refuseUnless(found, "That spell has no power in this world.");
-    found->work(casting);
-    casting.world.showEffect(casting.caster.position, found->effect);
+    for (TPlayer* receiver : receiversOf(casting)) {
+        casting.receiver = receiver;
+        found->work(casting);
+        casting.world.showEffect(receiver->position, found->effect);
+    }
 }
 
 bool isLearnt(const TPlayer& player, const TSpellCommonInfo& needs)
@@ -261,7 +289,7 @@ bool isLearnt(const TPlayer& player, const TSpellCommonInfo& needs)
 bool worksIn(const TWorld& world, const TSpellInfo& spell)
 {
     return spell.type == RuneSpell ? runeOf(world, spell) != nullptr
-                                   : spell.groupPrimary != ESpellGroup::Support || supportOf(spell) != nullptr;
+                                   : spell.groupPrimary == ESpellGroup::Attack || supportOf(spell) != nullptr;
 }
 
 bool isPaidFor(const TPlayer& player, const TSpellInfo& spell)
@@ -355,8 +383,8 @@ private:
         const TCasting casting{world, player, *spell, match.parameters};
         if (spell->groupPrimary == ESpellGroup::Attack)
             attack(casting);
-        else if (spell->groupPrimary == ESpellGroup::Healing)
-            mend(casting, spell->takesParameter() ? namedPlayer(casting) : player);
+        else if (spell->type == RuneSpell)
+            conjureRune(casting);
         else
             support(casting);
         player.soul -= spell->soulPointsCost;
@@ -382,10 +410,12 @@ private:
         refuseUnless(obstacle.isEmpty(), obstacle);
         beginUseDelay(world, player);
         useUp(world, player, object);
-        if (heals)
+        if (heals) {
             mend(casting, *creatures.back());
-        else
+            world.showEffect(field, "Healing");
+        } else {
             hurl(casting, field, isForMany ? 2 : 0);
+        }
         charge(player, rune->spell, *rune);
         return true;
     }
