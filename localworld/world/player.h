@@ -239,8 +239,8 @@ struct TPlayer : TCreature {
     void announce(EEvent event) { send(message(EToClient::ScreenshotEvent).u8(event)); }
 
     TSkill& skill(ESkill which) { return skills[size_t(which)]; }
-    /// What magic adds to each skill.
-    int skillBonus() const { return is(EState::Strengthened) ? 10 : 0; }
+    /// With what magic adds to it.
+    int levelOf(const TSkill& skill) const { return skill.level + (is(EState::Strengthened) ? 10 : 0); }
     bool is(EState state) const { return states.contains(state); }
     /// One character is, so that a single client has company.
     bool isPlayedByServer() const { return rule->has("companion"); }

@@ -133,7 +133,8 @@ private:
         out.u32(seen.capacity()).u32(seen.capacity()).u32(seen.freeCapacity()).u8(std::size(SkillNumbers));
         for (size_t index = 0; index < std::size(SkillNumbers); ++index) {
             const TSkill& skill = seen.skills[index];
-            out.u8(SkillNumbers[index]).u16(skill.level).u16(skill.level).u16(skill.level).u16(skill.percent * 100);
+            out.u8(SkillNumbers[index]).u16(seen.levelOf(skill)).u16(skill.level).u16(skill.level);
+            out.u16(skill.percent * 100);
         }
         return out;
     }

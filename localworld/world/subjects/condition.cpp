@@ -36,7 +36,7 @@ void reportSkills(TWorld&, TPlayer& player)
     constexpr int CriticalAndLeechSkills = 6;
     auto out = message(EToClient::PlayerSkills);
     for (const TSkill& skill : player.skills)
-        out.u16(skill.level + player.skillBonus()).u16(skill.level).u16(skill.level).u16(skill.percent * 100);
+        out.u16(player.levelOf(skill)).u16(skill.level).u16(skill.level).u16(skill.percent * 100);
     for (int skill = 0; skill < CriticalAndLeechSkills; ++skill)
         out.u16(0).u16(0);
     player.report(out.u32(player.capacity()).u32(player.capacity()));

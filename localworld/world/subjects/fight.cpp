@@ -139,7 +139,7 @@ void strikeAsPlayer(TWorld& world, TPlayer& player, TCreature& victim)
     const int percent = player.tactics.stance == EStance::Offensive  ? 125
                         : player.tactics.stance == EStance::Balanced ? 100
                                                                      : 60;
-    const int skill = player.skill(weapon.skill).level + player.skillBonus();
+    const int skill = player.levelOf(player.skill(weapon.skill));
     const int most = (attackOf(player) + skill / 2 + player.level / 5) * percent / 100;
     const TElement& element = TElement::named(weapon.skill == ESkill::Magic ? "energy" : "force");
     if (weapon.effect)

@@ -35,7 +35,7 @@ struct TCasting {
     /// Twice as much for a spell of level 30 as for one that everybody can.
     int power() const
     {
-        const int magic = caster.skill(ESkill::Magic).level + caster.skillBonus();
+        const int magic = caster.levelOf(caster.skill(ESkill::Magic));
         return (caster.level / 3 + magic + 15) * (30 + spell.minimumCasterLevel) / 30;
     }
     int roll() const { return world.between(power() * 2 / 3, power()); }
@@ -400,7 +400,8 @@ private:
         if (!spell)
             return false;
         check(player, rune->spell, *rune);
-        refuseUnless(player.skill(ESkill::Magic).level >= rune->minimumMagicLevel, "Your magic is too weak for it.");
+        refuseUnless(player.levelOf(player.skill(ESkill::Magic)) >= rune->minimumMagicLevel,
+                     "Your magic is too weak for it.");
         const TCasting casting{world, player, *spell, {}};
         refuseUnlessSeen(casting, field);
         const std::vector<TCreature*>& creatures = world.fields[field].creatures;

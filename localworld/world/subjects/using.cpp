@@ -122,7 +122,7 @@ bool fish(TRequest& request, TObject& object, const TPosition& field)
         return false;
     world.showEffect(field, "Splash");
     practise(world, request.player, ESkill::Fishing);
-    if (world.chance(20 + request.player.skill(ESkill::Fishing).level + request.player.skillBonus())) {
+    if (world.chance(20 + request.player.levelOf(request.player.skill(ESkill::Fishing)))) {
         give(world, request.player, world.scenery.type("fish"), 1);
         noteDeed(request.player, "catch a fish");
     }
