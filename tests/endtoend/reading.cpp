@@ -81,6 +81,55 @@ QString tooltipOver(const TRunningClient& client, const QQuickItem* text)
     return item ? item->property("heading").toString() + '\n' + item->property("text").toString() : QString();
 }
 
+/// Alone or out of another, as in "10/15". The client separates thousands: "65535" was made up by a play.
+bool isCutNumber(const QQuickItem* text)
+{
+    static const QRegularExpression number("^[+-]?\\d{1,3}(,\\d{3})*( ?/.*)?$");
+    return text->property("truncated").toBool() && number.match(text->property("text").toString()).hasMatch();
+}
+
+/// Whether nothing behind it can be read.
+bool isGround(const QQuickItem* item)
+{
+    return item->inherits("QQuickImageBase") ||
+           (item->inherits("QQuickRectangle") && item->property("color").value<QColor>().alphaF() > 0.7);
+}
+
+struct TPaintedText {
+    QString words;
+    /// As far as nothing lies on it.
+    QRegion place;
+};
+
+/// Goes from back to front, as the window paints.
+void addSpoilt(const QQuickItem* item, QRect view, std::vector<TPaintedText>& texts, QStringList& spoilt)
+{
+    // What is dragged or fades can be seen through, and the tutorial's mouse runs over everything.
+    if (!item->isVisible() || item->opacity() < 1 || item->objectName() == "mapWindow" ||
+        item->property("mouseHotspotOffset").isValid())
+        return;
+
+    const QRect place = item->mapRectToScene(item->boundingRect()).toRect() & view;
+    if (isGround(item)) {
+        for (TPaintedText& text : texts)
+            text.place -= place;
+    } else if (item->inherits("QQuickText")) {
+        // Letters fill only the middle of their line.
+        const TPaintedText text{item->property("text").toString(), place.adjusted(1, 3, -1, -3)};
+        for (const TPaintedText& other : texts)
+            if (other.place.intersects(text.place))
+                spoilt << '"' + text.words + "\" lies on \"" + other.words + '"';
+        if (isCutNumber(item) && !text.place.isEmpty())
+            spoilt << '"' + text.words + "\" is cut";
+        texts.push_back(text);
+    }
+
+    if (item->clip())
+        view &= item->mapRectToScene(item->clipRect()).toRect();
+    for (const QQuickItem* child : TRunningClient::childrenFromBackToFront(item))
+        addSpoilt(child, view, texts, spoilt);
+}
+
 }
 
 QStringList lostTexts(const TRunningClient& client)
@@ -123,4 +172,12 @@ QStringList coveredHelps(const TRunningClient& client)
         if (isInView(help) && hoveredAt(client.window->contentItem(), TRunningClient::middleOf(help)) != help)
             covered << help->property("caption").toString();
     return helps.empty() ? QStringList("none is there") : covered;
+}
+
+QStringList spoiltTexts(const TRunningClient& client)
+{
+    std::vector<TPaintedText> texts;
+    QStringList spoilt;
+    addSpoilt(client.window->contentItem(), {{}, client.window->size()}, texts, spoilt);
+    return spoilt;
 }

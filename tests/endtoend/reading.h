@@ -8,5 +8,9 @@ class TRunningClient;
 /// that no tooltip shows whole, and all cut numbers. Looks at the topmost dialog, or at the whole game.
 QStringList lostTexts(const TRunningClient& client);
 
+/// What nobody can read in the window as it is: texts that lie on each other, and cut numbers. Those of the map move,
+/// and names may cover each other there.
+QStringList spoiltTexts(const TRunningClient& client);
+
 /// The lens helps that something else covers. To be called while the lens help is on.
 QStringList coveredHelps(const TRunningClient& client);

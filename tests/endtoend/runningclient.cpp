@@ -5,6 +5,7 @@
 #include "client/gameclient.h"
 #include "config/clientoptions.h"
 #include "config/velmoconfig.h"
+#include "endtoend/reading.h"
 #include "game/igamesession.h"
 #include "gamewindow/frame/gamewindowcontroller.h"
 #include "project/projectfolders.h"
@@ -172,6 +173,8 @@ QImage TRunningClient::picture(const QString& name) const
     const QDir folder(project::buildPath("pictures"));
     folder.mkpath(".");
     image.save(folder.filePath(name + ".png"));
+    for (const QString& fault : spoiltTexts(*this))
+        ADD_FAILURE() << name.toStdString() << ": " << fault.toStdString();
     return image;
 }
 

@@ -43,7 +43,8 @@ public:
     [[nodiscard]] bool glimpses(const QString& words, QQuickItem* inside = nullptr) const;
     bool isInGame() const;
     static QList<QQuickItem*> childrenFromBackToFront(const QQuickItem* item);
-    /// Also saved under its name in the build's folder "pictures", to look at.
+    /// Also saved under its name in the build's folder "pictures", to look at. Fails the test if texts in it are
+    /// spoilt.
     QImage picture(const QString& name) const;
 
     // What the player does. Points are those of the window.
