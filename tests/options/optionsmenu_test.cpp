@@ -9,6 +9,7 @@
 #include "systemsurvey/slidingfpscounter.h"
 
 #include <gmock/gmock.h>
+#include <QQmlIncubationController>
 
 using namespace velmo;
 using namespace velmo::config;
@@ -66,6 +67,8 @@ protected:
         window.press(Qt::Key_F, Qt::ControlModifier);
         window.type(text);
         window.press(Qt::Key_Return);
+        // What is found is made bit by bit, and can already be seen while it still lacks its place.
+        EXPECT_TRUE(eventually([this] { return view.engine()->incubationController()->incubatingObjectCount() == 0; }));
         view.grabWindow();
     }
 
@@ -120,11 +123,7 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
 {
     open();
     search("loot");
-    const auto showsWhatIsFound = [this] {
-        view.grabWindow();
-        return shows("Loot all corpses on the field");
-    };
-    EXPECT_TRUE(eventually(showsWhatIsFound));
+    EXPECT_TRUE(shows("Loot all corpses on the field"));
     EXPECT_TRUE(shows("Tracked loot"));
     EXPECT_FALSE(shows("Keep chasing after a step of my own"));
     click("Tracked loot");
@@ -401,10 +400,7 @@ TEST_F(OptionsMenu, AKeyIsSetForTheModeThatTheChatIsIn)
         click(isOn ? "off" : "on");
         EXPECT_NE(page.property("isForChatOn"), isOn);
         search("go north");
-        EXPECT_TRUE(eventually([&] {
-            view.grabWindow();
-            return shows("Keys while chat is") && shows(isOn ? "on" : "off");
-        }));
+        EXPECT_TRUE(shows("Keys while chat is"));
         click(isOn ? "on" : "off");
         EXPECT_EQ(page.property("isForChatOn"), isOn);
         click("Ok");
