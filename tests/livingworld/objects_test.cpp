@@ -336,6 +336,18 @@ TEST_F(LivingWorld, ALetterIsWrittenAndReachesAnInbox)
     EXPECT_EQ(letter->author, "Aldric");
 }
 
+TEST_F(LivingWorld, OnlyWhoComesForTheFirstTimeFindsHisBackpackOpen)
+{
+    world.isLively = true;
+    TPlayer& brenna = *world.character("Brenna");
+    for (const size_t open : {1, 0}) {
+        TPeer client(world, "Brenna");
+        EXPECT_EQ(brenna.client.containers.size(), open);
+        client.send<GameclientMessageCloseContainer>();
+        logOut(world, brenna);
+    }
+}
+
 TEST_F(LivingWorld, APlayerComesBackWithWhateverHeHasLeft)
 {
     world.isLively = true;
@@ -347,7 +359,7 @@ TEST_F(LivingWorld, APlayerComesBackWithWhateverHeHasLeft)
         client.move(brenna.equipment.begin()->second, TPeer::placeOf(brenna.position));
         ASSERT_EQ(brenna.equipment.size(), worn - 1);
         logOut(world, brenna);
-        brenna.record<TLastContainers>().windows.clear();
+        brenna.record<TLastContainers>() = {};
     }
     const TPeer client(world, "Brenna");
     EXPECT_TRUE(brenna.isInWorld);

@@ -149,8 +149,8 @@ void rememberWindows(TWorld&, TPlayer& player)
 /// Only what the character carries, and at once: a client forgets the place of what doesn't come with the login.
 void reopenWindows(TWorld& world, TPlayer& player)
 {
-    auto& windows = player.record<TLastContainers>().windows;
-    if (world.isLively && windows.empty())
+    auto& [windows, isFirstLogin] = player.record<TLastContainers>();
+    if (std::exchange(isFirstLogin, false) && world.isLively)
         windows = {{0, player.worn(ESlot::Back)}, {1, bagOf(player)}};
     for (const auto& [window, remembered] : std::exchange(windows, {})) {
         if (const TObjectPointer container = remembered.lock(); isCarried(player, container))

@@ -4,9 +4,11 @@
 
 namespace localworld {
 
-/// By window: what was open when a player left the world.
+/// What was open when a player left the world.
 struct TLastContainers {
+    /// By window.
     std::map<int, std::weak_ptr<TObject>> windows;
+    bool isFirstLogin = true;
 };
 
 TObjects contentOf(TWorld& world, const TOpenContainer& open);
