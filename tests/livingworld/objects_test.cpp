@@ -244,6 +244,30 @@ TEST_F(LivingWorld, EquipmentChangesPlacesAndFarContainersClose)
     EXPECT_EQ(aldric.all<GameserverMessageCloseContainer>().size(), 2u);
 }
 
+TEST_F(LivingWorld, WhatTheBackpackHasNoRoomForStaysOn)
+{
+    const TObjectPointer bag = aldric.carried("bag"), mace = TObject::make(world.scenery.type("mace"));
+    const auto weaponAfterEquipping = [&](const char* name) {
+        GameclientMessageEquipObject equip;
+        equip.mutable_object()->set_type_id(quint32(world.scenery.type(name).id));
+        aldric.send(equip);
+        const TObjectPointer weapon = aldric.player.worn(ESlot::Weapon);
+        return weapon ? weapon->type->name : "none";
+    };
+    for (const TObjectPointer& container : {aldric.player.worn(ESlot::Back), bag}) {
+        while (!container->isFull())
+            container->put(TObject::make(world.scenery.type("gold ring")));
+    }
+    EXPECT_EQ(weaponAfterEquipping("sword"), "sword");
+    aldric.player.wear(ESlot::Belt, mace);
+    EXPECT_EQ(weaponAfterEquipping("mace"), "sword");
+
+    world.take(*bag->content.front());
+    bag->put(world.take(*mace));
+    EXPECT_EQ(weaponAfterEquipping("mace"), "mace");
+    EXPECT_EQ(aldric.count("sword"), 1) << "in its place";
+}
+
 TEST_F(LivingWorld, WhoLooksAtAnImbuedThingReadsWhatIsBoundToItAndForHowLong)
 {
     const TObjectPointer sword = aldric.carried("sword");

@@ -181,11 +181,18 @@ void moveObject(TRequest& request)
 /// Puts it on, or takes it off.
 void equip(TRequest& request)
 {
+    TPlayer& player = request.player;
     const TObjectType& type = readType(request);
-    const TObjectPointer object = firstOfType(request.player.carried(), type.id);
+    const TObjectPointer object = firstOfType(player.carried(), type.id);
     refuseUnless(object && type.slot != ESlot::None && type.slot != ESlot::Back);
-    if (object == request.player.worn(type.slot))
-        give(request.world, request.player, request.world.take(*object));
+    const TObjectPointer worn = player.worn(type.slot);
+    const TObjectPointer backpack = player.worn(ESlot::Back);
+    // What comes out of the backpack leaves its place to what was worn.
+    const bool hasRoom =
+        !worn || &object->outermost() == backpack.get() || roomIn(backpack.get(), *worn->type, worn->pieces());
+    refuseUnless(hasRoom, "There is no room for it.");
+    if (object == worn)
+        give(request.world, player, request.world.take(*object));
     else
         TMove(request, *object, object->pieces()).toSlot(type.slot);
 }
