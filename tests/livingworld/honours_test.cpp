@@ -65,6 +65,21 @@ TEST_F(LivingWorld, TheRichestKeepsHisTitleAsLongAsHeIsIt)
     EXPECT_EQ(honours.wornTitle, 0);
 }
 
+TEST_F(LivingWorld, WhatIsOnlyThereForItsAchievementIsUsedWithoutAWord)
+{
+    constexpr int Second = 1000;
+    aldric.wait(Second);
+    for (const auto& [thing, achievement] : {std::pair("well", "Wet Feet"), {"bed", "The Wrong Bed"}}) {
+        const TObjectPointer object = onMap(thing);
+        aldric.goTo(*object->field + QPoint(1, 0));
+        aldric.forget();
+        aldric.use(object);
+        aldric.wait(Second);
+        EXPECT_THAT(aldric.texts(), HasSubstr(achievement));
+        EXPECT_THAT(aldric.texts(), Not(HasSubstr("You can't use that."))) << thing;
+    }
+}
+
 /// A line that nobody has and nothing gives would only look like something to reach.
 TEST_F(LivingWorld, EachHonourCanBeEarned)
 {

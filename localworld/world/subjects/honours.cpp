@@ -287,7 +287,8 @@ void addHonours(TWorld& world)
     // Before whatever happens with it, unless a quest takes it.
     world.uses.insert(world.uses.begin(), [](TRequest& request, TObject& object) {
         noteUse(request, object);
-        return false;
+        // There is nothing else to do with them.
+        return object.type->name == "well" || object.type->name == "bed";
     });
 }
 
