@@ -1,6 +1,7 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/clientcontainers.pb.h"
 #include "velmoprotobuf/protocol/clientobjects.pb.h"
+#include "velmoprotobuf/protocol/imbuing.pb.h"
 #include "velmoprotobuf/protocol/servercontainers.pb.h"
 #include "velmoprotobuf/protocol/servercreatures.pb.h"
 #include "velmoprotobuf/protocol/servernotices.pb.h"
@@ -290,6 +291,23 @@ TEST_F(LivingWorld, WhoLooksAtAnImbuedThingReadsWhatIsBoundToItAndForHowLong)
     aldric.wait(60 * 60 * 1000);
     EXPECT_THAT(look(), Not(HasSubstr("Frosting")));
     EXPECT_EQ(aldric.last<GameserverMessageInspectionList>().entries(0).imbuement_slots_size(), 0);
+}
+
+TEST_F(LivingWorld, OnlyAnImbuementThatLastsCostsSomethingToClear)
+{
+    const TObjectPointer table = onMap("alchemist's table");
+    const TThing& imbuement = world.scenery.rules.find("imbuement", "Faint Frosting");
+    aldric.goTo(*table->field + QPoint(1, 0));
+    const qint64 balance = aldric.player.bankBalance + cashOf(world, aldric.player);
+    for (const int cost : {0, imbuement.value("clearing").toInt()}) {
+        aldric.carried("sword")->bindings[0] = {&imbuement, world.now() + 1000};
+        aldric.use(table);
+        aldric.wait(cost == 0 ? 1000 : 0);
+        aldric.forget();
+        aldric.send<GameclientMessageApplyClearingCharm>();
+        EXPECT_FALSE(aldric.last<GameserverMessageImbuingDialogRefresh>().imbuement_slots(0).occupied());
+        EXPECT_EQ(aldric.player.bankBalance + cashOf(world, aldric.player), balance - cost);
+    }
 }
 
 TEST_F(LivingWorld, TheDepotHasPagesAStashAndASearch)

@@ -153,8 +153,9 @@ private:
     void clear(TRequest& request)
     {
         const auto [object, slot] = readSlot(request);
-        refuseUnless(slot->lastsAt(world.now()));
-        pay(world, request.player, slot->imbuement->value("clearing").toInt());
+        // It may have run out while the dialog showed it.
+        if (slot->lastsAt(world.now()))
+            pay(world, request.player, slot->imbuement->value("clearing").toInt());
         *slot = {};
         refresh(request.player, *object);
     }
