@@ -80,6 +80,19 @@ TEST_F(LivingWorld, WhatIsOnlyThereForItsAchievementIsUsedWithoutAWord)
     }
 }
 
+TEST_F(LivingWorld, ADragonIsSeenWhereTheMapShowsIt)
+{
+    constexpr int TenSeconds = 10'000;
+    aldric.goTo(meadow());
+    TCreature& dragon = spawn(world, "Dragon", meadow());
+    for (const auto& [distance, isSeen] : {std::pair(QPoint(0, -6), false), {{7, -5}, true}}) {
+        world.move(dragon, aldric.player.position + distance);
+        aldric.wait(TenSeconds);
+        EXPECT_EQ(honoursOf(world, aldric.player).achievements.contains(numberOf(world, "secret", "A Long Look")),
+                  isSeen);
+    }
+}
+
 /// A line that nobody has and nothing gives would only look like something to reach.
 TEST_F(LivingWorld, EachHonourCanBeEarned)
 {

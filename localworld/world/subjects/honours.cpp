@@ -177,10 +177,12 @@ void noteWay(TWorld& world, TPlayer& player)
 
 void noteDragons(TWorld& world)
 {
-    constexpr int Sight = 7;
+    // What a client shows of the map it holds.
+    constexpr QRect Sight(-7, -5, 15, 11);
     for (TPlayer* const player : world.players()) {
         if (std::ranges::any_of(world.creatures(), [&](const TCreature* creature) {
-                return creature->name == "Dragon" && creature->position.isNear(player->position, Sight);
+                return creature->name == "Dragon" && creature->position.z == player->position.z &&
+                       Sight.contains(creature->position - player->position);
             }))
             noteDeed(*player, "see a dragon");
     }
