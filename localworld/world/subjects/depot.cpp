@@ -99,7 +99,7 @@ void retrieve(TRequest& request)
     if (pieces < wanted)
         player.send(message(EToClient::MessageDialog)
                         .u8(StashNotice)
-                        .text(QString("You could only carry %1 of them.")
+                        .text(QString("You could only take out %1 of them.")
                                   .arg(velmo::shared::formatNumberWithSeparators(pieces))));
 }
 
