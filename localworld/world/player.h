@@ -141,12 +141,17 @@ struct TTactics {
     quint8 pvpMode = 0;
 };
 
+/// What the members have done since they began to hunt together.
+struct TPartyHunt;
+
 struct TParty {
     /// Null outside of a party; a leader names himself.
     TPlayer* leader = nullptr;
     /// Of a leader.
     std::set<const TPlayer*> invited;
     bool sharesExperience = false;
+    /// Of a leader. Who takes over the party goes on with it.
+    std::shared_ptr<TPartyHunt> hunt = nullptr;
 };
 
 /// One side of a trade between two players.

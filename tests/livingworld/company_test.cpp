@@ -1,4 +1,5 @@
 #include "livingworld/peer.h"
+#include "velmoprotobuf/protocol/analyser.pb.h"
 #include "velmoprotobuf/protocol/buddies.pb.h"
 #include "velmoprotobuf/protocol/charactertrade.pb.h"
 #include "velmoprotobuf/protocol/clientchat.pb.h"
@@ -19,6 +20,7 @@
 #include "world/subjects/condition.h"
 #include "world/subjects/death.h"
 #include "world/subjects/entering.h"
+#include "world/subjects/fight.h"
 #include "world/subjects/purchases.h"
 #include "world/subjects/walking.h"
 
@@ -487,6 +489,42 @@ TEST_F(LivingWorld, APartyOutlivesItsLeader)
     EXPECT_EQ(markOf(corvin, brenna.player), EPartyMark::Leader);
     kill(world, corvin.player);
     EXPECT_EQ(markOf(corvin, brenna.player), EPartyMark::None) << "also for who lies dead";
+}
+
+TEST_F(LivingWorld, APartyHuntsOnUnderAnotherLeader)
+{
+    enum { MarketPrices, LeadersPrices, ChangePrices = 1 };
+    TPeer brenna(world, "Brenna");
+    TPeer corvin(world, "Corvin");
+    TPeer fenna(world, "Fenna");
+    const auto huntOf = [](TPeer& member) {
+        member.wait(1000);
+        return member.last<GameserverMessagePartyHuntAnalyser>();
+    };
+    for (TPeer* guest : {&brenna, &corvin}) {
+        aldric.sendAbout<GameclientMessageInviteToParty>(guest->player);
+        guest->sendAbout<GameclientMessageJoinParty>(aldric.player);
+    }
+    GameclientMessagePartyHuntAnalyser prices;
+    prices.set_action(ChangePrices);
+    prices.set_value(LeadersPrices);
+    aldric.send(prices);
+    corvin.player.health -= 9;
+    heal(world, corvin.player, 9);
+    EXPECT_EQ(huntOf(brenna).loot_type(), LeadersPrices);
+    aldric.wait(60'000);
+
+    aldric.sendAbout<GameclientMessagePassLeadership>(brenna.player);
+    brenna.sendAbout<GameclientMessagePassLeadership>(corvin.player);
+    aldric.send<GameclientMessageLeaveParty>();
+    aldric.sendAbout<GameclientMessageInviteToParty>(fenna.player);
+    const auto hunt = huntOf(brenna);
+    EXPECT_EQ(hunt.party_leader_id(), corvin.player.id);
+    EXPECT_GE(hunt.session_seconds(), 60u);
+    EXPECT_EQ(hunt.loot_type(), MarketPrices) << "nobody knows the new leader's";
+    const auto healing = testing::Property(&PartyMemberStats::healing, 9u);
+    EXPECT_THAT(hunt.members(), testing::Contains(healing));
+    EXPECT_THAT(huntOf(aldric).members(), testing::Not(testing::Contains(healing))) << "he leads another party now";
 }
 
 TEST_F(LivingWorld, APartySharesItsExperienceWithWhoIsNear)

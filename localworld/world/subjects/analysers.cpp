@@ -2,6 +2,23 @@
 
 namespace localworld {
 
+struct TPartyHunt {
+    /// What one member has brought to it.
+    struct TShare {
+        quint64 loot = 0;
+        quint64 supplies = 0;
+        quint64 damage = 0;
+        quint64 healing = 0;
+    };
+
+    qint64 start = 0;
+    /// Counts by his own prices, as long as he leads the party; else the market's count.
+    const TPlayer* appraiser = nullptr;
+    std::map<int, int> ownPrices;
+    std::map<TPlayer*, TShare> shares;
+    QByteArray lastTold;
+};
+
 namespace {
 
 enum class EImpact : quint8 { HealingDone, DamageDealt, DamageReceived };
@@ -17,7 +34,7 @@ int numberOf(const TElement& element)
     return found == std::end(DamageTypes) ? Earth : int(found - std::begin(DamageTypes));
 }
 
-/// Tells the clients what the hunting analysers count, and keeps the hunts of the parties.
+/// Tells the clients what the hunting analysers count, and counts for the parties.
 class TAnalysers {
 public:
     explicit TAnalysers(TWorld& world) : world(world)
@@ -36,30 +53,16 @@ public:
 
 private:
     static constexpr int SecondsOfCompanion = 30;
+    using TShare = TPartyHunt::TShare;
 
-    /// What one member has brought to the hunt of his party.
-    struct TShare {
-        quint64 loot = 0;
-        quint64 supplies = 0;
-        quint64 damage = 0;
-        quint64 healing = 0;
-    };
-    /// The hunt of a leader's party.
-    struct THunt {
-        qint64 start = 0;
-        /// Of the leader; else the market's prices count.
-        bool usesOwnPrices = false;
-        std::map<int, int> ownPrices;
-        std::map<TPlayer*, TShare> shares;
-        QByteArray lastTold;
-    };
-
-    THunt& huntOf(TPlayer& leader)
+    TPartyHunt& huntOf(TPlayer& leader) const
     {
-        const auto [hunt, isNew] = hunts.try_emplace(&leader);
-        if (isNew)
-            hunt->second.start = world.now();
-        return hunt->second;
+        std::shared_ptr<TPartyHunt>& hunt = leader.party.hunt;
+        if (!hunt) {
+            hunt = std::make_shared<TPartyHunt>();
+            hunt->start = world.now();
+        }
+        return *hunt;
     }
 
     /// Where somebody's deeds count; null outside of a party.
@@ -78,9 +81,9 @@ private:
 
     quint64 valueFor(const TPlayer& player, const TObjectType& type)
     {
-        const THunt& hunt = huntOf(*player.party.leader);
+        const TPartyHunt& hunt = huntOf(*player.party.leader);
         const auto own = hunt.ownPrices.find(type.id);
-        return hunt.usesOwnPrices && own != hunt.ownPrices.end() ? own->second : marketPriceOf(type);
+        return hunt.appraiser == player.party.leader && own != hunt.ownPrices.end() ? own->second : marketPriceOf(type);
     }
 
     void noteBlow(const TBlow& blow)
@@ -152,14 +155,14 @@ private:
     {
         TPlayer& leader = request.player;
         refuseUnless(leader.party.leader == &leader, "Only the leader decides that.");
-        THunt& hunt = huntOf(leader);
+        TPartyHunt& hunt = huntOf(leader);
         switch (EPartyHuntAction(request.in.u8())) {
         case EPartyHuntAction::StartAnew:
             hunt.start = world.now();
             hunt.shares.clear();
             break;
         case EPartyHuntAction::ChangePrices:
-            hunt.usesOwnPrices = request.in.u8();
+            hunt.appraiser = request.in.u8() ? &leader : nullptr;
             break;
         case EPartyHuntAction::TellPrices:
             for (int count = request.in.u16(); count > 0; --count) {
@@ -172,12 +175,14 @@ private:
 
     void tellParties()
     {
-        std::erase_if(hunts, [](const auto& hunt) { return hunt.first->party.leader != hunt.first; });
         for (TPlayer* player : world.players()) {
             if (player->party.leader)
                 shareOf(player);
         }
-        for (auto& [leader, hunt] : hunts) {
+        for (TPlayer* leader : world.players()) {
+            if (leader->party.leader != leader)
+                continue;
+            TPartyHunt& hunt = huntOf(*leader);
             const QByteArray shares = sharesRecord(*leader, hunt);
             if (std::exchange(hunt.lastTold, shares) == shares)
                 continue;
@@ -190,10 +195,10 @@ private:
     }
 
     /// All but the time.
-    static QByteArray sharesRecord(const TPlayer& leader, const THunt& hunt)
+    static QByteArray sharesRecord(const TPlayer& leader, const TPartyHunt& hunt)
     {
         constexpr bool HasNames = true;
-        auto out = TByteWriter().u32(leader.id).u8(hunt.usesOwnPrices).u8(int(hunt.shares.size()));
+        auto out = TByteWriter().u32(leader.id).u8(hunt.appraiser == &leader).u8(int(hunt.shares.size()));
         for (const auto& [player, share] : hunt.shares) {
             out.u32(player->id).u8(player->party.leader == &leader);
             out.u64(share.loot).u64(share.supplies).u64(share.damage).u64(share.healing);
@@ -227,7 +232,6 @@ private:
     }
 
     TWorld& world;
-    std::map<TPlayer*, THunt> hunts;
 };
 
 }
