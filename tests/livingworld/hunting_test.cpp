@@ -174,15 +174,23 @@ TEST_F(LivingWorld, EachIsOfferedPreysThatSuitHim)
 TEST_F(LivingWorld, ANewListIsAnotherOne)
 {
     TPeer newt(world, "Newt");
-    newt.player.bankBalance = 1000;
-    std::set<std::string> lists;
-    for (int i = 0; i < 3; ++i) {
-        const auto list = act(newt, 1, NewList);
-        EXPECT_EQ(list.creatures_size(), 9);
-        std::string names;
+    newt.player.bankBalance = 10'000;
+    using TNames = std::set<std::string>;
+    const auto namesIn = [](const GameserverMessagePreyData& list) {
+        TNames names;
         for (const auto& creature : list.creatures())
-            names += creature.name();
-        EXPECT_TRUE(lists.insert(names).second) << "also for who can beat few creatures";
+            names.insert(creature.name());
+        return names;
+    };
+    std::array<TNames, 2> last{{{}, namesIn(newt.all<GameserverMessagePreyData>().at(1))}};
+    const std::string prey = act(newt, 0, NewList).creatures(0).name();
+    act(newt, 0, ChooseFromList);
+    for (int i = 0; i < 100; ++i) {
+        const size_t slot = i / 10 % 2;
+        const TNames names = namesIn(act(newt, int(slot), NewList));
+        EXPECT_EQ(names.size(), 9u);
+        EXPECT_FALSE(names.contains(prey)) << "he hunts it already";
+        EXPECT_NE(names, std::exchange(last[slot], names)) << "also for who can beat few creatures";
     }
 }
 

@@ -54,24 +54,27 @@ int TOfferedRaces::secondsUntilFree(const TWorld& world) const
     return int((std::max<qint64>(0, nextFreeTime - world.now()) + 999) / 1000);
 }
 
-void TOfferedRaces::fill(TWorld& world, const TPlayer& player, const TRaces& taken)
+void TOfferedRaces::fill(TWorld& world, const TPlayer& player, const TTaken& taken)
 {
     const int hardest = hardestFor(player);
     TRaces suitable = huntedRaces(world.scenery);
     std::erase_if(suitable, [&](const TThing* race) {
         const int difficulty = *difficultyOf(world.scenery, *race);
-        return difficulty > hardest || difficulty < hardest - 2;
+        return difficulty > hardest || difficulty < hardest - 2 || std::ranges::count(taken.hunted, race) > 0;
     });
-    const TRaces before = std::exchange(races, suitable);
-    std::erase_if(races, [&](const TThing* race) { return std::ranges::count(taken, race) > 0; });
-    // The other lists may leave a beginner too few, or only what he has just seen.
-    if (races.size() < OfferedRaces || races == before)
+    // Else chance might bring the same list again.
+    if (!races.empty())
+        std::erase(suitable, races[size_t(world.between(0, int(races.size()) - 1))]);
+    races = suitable;
+    std::erase_if(races, [&](const TThing* race) { return std::ranges::count(taken.offered, race) > 0; });
+    // The other lists may leave a beginner too few.
+    if (races.size() < OfferedRaces)
         races = suitable;
     while (races.size() > OfferedRaces)
         races.erase(races.begin() + world.between(0, int(races.size()) - 1));
 }
 
-void TOfferedRaces::buy(TWorld& world, TPlayer& player, const TRaces& taken)
+void TOfferedRaces::buy(TWorld& world, TPlayer& player, const TTaken& taken)
 {
     // Clients count from the beginning of a second, so they call a list free up to one too early.
     if (secondsUntilFree(world) > 1)

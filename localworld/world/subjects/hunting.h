@@ -45,22 +45,28 @@ struct TOfferedRaces {
     /// A second that has begun counts.
     int secondsUntilFree(const TWorld& world) const;
     using TRaces = std::vector<const TThing*>;
+    struct TTaken {
+        TRaces hunted;
+        /// By the other lists.
+        TRaces offered;
+    };
 
-    /// Such as the player can beat, but no geese for heroes; and none that are taken, while there are others.
-    void fill(TWorld& world, const TPlayer& player, const TRaces& taken);
+    /// Such as the player can beat, but no geese for heroes; none that he hunts, and none that the other lists offer,
+    /// while there are others.
+    void fill(TWorld& world, const TPlayer& player, const TTaken& taken);
     /// Refuses who hasn't enough.
-    void buy(TWorld& world, TPlayer& player, const TRaces& taken);
+    void buy(TWorld& world, TPlayer& player, const TTaken& taken);
 };
 
 /// What the player hunts already, and what the other lists of his preys or tasks offer.
 template <typename THunts>
-TOfferedRaces::TRaces takenFrom(const TOfferedRaces& list, const THunts& hunts)
+TOfferedRaces::TTaken takenFrom(const TOfferedRaces& list, const THunts& hunts)
 {
-    TOfferedRaces::TRaces taken;
+    TOfferedRaces::TTaken taken;
     for (const auto& hunt : hunts) {
-        taken.push_back(hunt.race);
+        taken.hunted.push_back(hunt.race);
         if (&hunt.offered != &list)
-            taken.insert(taken.end(), hunt.offered.races.begin(), hunt.offered.races.end());
+            taken.offered.insert(taken.offered.end(), hunt.offered.races.begin(), hunt.offered.races.end());
     }
     return taken;
 }
