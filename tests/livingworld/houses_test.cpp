@@ -34,7 +34,7 @@ protected:
         action.set_action(what);
         action.set_house_id(house);
         action.set_amount(amount);
-        action.set_number(quint32(world.date()) + 24 * 60 * 60);
+        action.set_number(quint32(world.startDate) + 24 * 60 * 60);
         action.set_second_text(heir);
         aldric.send(action);
         return int(aldric.last<GameserverMessageCyclopediaHouseActionResult>().result());
@@ -107,8 +107,11 @@ TEST_F(Houses, AreGivenUpAndHandedOver)
 
     EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Nobody"), NobodyOfThatName);
     EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Pip"), 0);
+    aldric.wait(Minute / 2);
     EXPECT_EQ(act(Keep, WhitewallCottage), 0);
     EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Brenna"), 0);
+    aldric.wait(Minute * 3 / 4);
+    EXPECT_EQ(int(house(WhitewallCottage).state()), HandedOver) << "the first offer's time is over, not this one's";
     aldric.wait(2 * Minute);
     EXPECT_EQ(house(WhitewallCottage).renter_name(), "Aldric") << "his other character hasn't accepted it";
     EXPECT_EQ(act(HandOver, WhitewallCottage, 700, "Pip"), 0);

@@ -56,6 +56,8 @@ struct THouse {
     qint64 paidUntil = 0;
     /// When he leaves, or somebody else gets the house.
     qint64 lastDay = 0;
+    /// When that day has come, in the world's time.
+    qint64 leavingTime = 0;
     QString heir;
     bool hasHeirAccepted = false;
     qint64 price = 0;
@@ -365,9 +367,10 @@ quint8 THouses::obstacleToAccept(const TPlayer& player, const THouse& house) con
 void THouses::leaveOn(THouse& house, qint64 day)
 {
     house.lastDay = day;
-    const qint64 days = std::max<qint64>(1, (day - world.date()) / SecondsOfDay);
-    world.after(days * MillisecondsOfMinute, [this, &house, day, plan = house.tenancy] {
-        if (house.tenancy == plan && house.lastDay == day)
+    const qint64 delay = std::max<qint64>(1, (day - world.date()) / SecondsOfDay) * MillisecondsOfMinute;
+    house.leavingTime = world.now() + delay;
+    world.after(delay, [this, &house, plan = house.tenancy] {
+        if (house.tenancy == plan && house.leavingTime <= world.now())
             leave(house);
     });
 }
