@@ -92,6 +92,17 @@ TEST_F(People, FindEachOthersTeam)
     EXPECT_FALSE(teamOf(fenna, aldric));
 }
 
+/// The client shows him as asking until it hears something else.
+TEST_F(People, ReadWhereTheyStandWhenATeamRefusesThem)
+{
+    const quint32 halvard = world.character("Halvard Quince")->id;
+    join(fenna, 1, halvard);
+    const auto list = fenna.last<GameserverMessageTeamFinderTeamMember>();
+    const auto team = std::ranges::find(list.teams(), halvard, &TeamFinderTeam::leader_id);
+    ASSERT_NE(team, list.teams().end());
+    EXPECT_EQ(team->application_status(), Outside);
+}
+
 TEST_F(People, JoinTheTeamsOfTheServerUntilTheyStart)
 {
     const auto teamOfTilda = [&] {

@@ -132,7 +132,11 @@ private:
             team.members.erase(&player);
             return announce(team, player);
         }
-        refuseUnless(team.suits(player), "That team looks for somebody else.");
+        if (!team.suits(player)) {
+            // His client shows him as asking already.
+            tellTeams(player);
+            throw TRefusal{"That team looks for somebody else."};
+        }
         EStatus& status = team.members[&player];
         status = status == Invited ? Accepted : Asking;
         if (status == Accepted)
