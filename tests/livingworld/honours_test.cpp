@@ -1,5 +1,6 @@
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/cyclopedia.pb.h"
+#include "velmoprotobuf/protocol/friends.pb.h"
 #include "world/subjects/bestiary.h"
 #include "world/subjects/death.h"
 #include "world/subjects/honours.h"
@@ -50,19 +51,25 @@ TEST_F(LivingWorld, HonoursComeAtOnceWithAMessage)
 
 TEST_F(LivingWorld, TheRichestKeepsHisTitleAsLongAsHeIsIt)
 {
-    constexpr int Second = 1000;
-    aldric.wait(Second);
-    THonours& honours = honoursOf(world, aldric.player);
-    const int title = numberOf(world, "title", "Richest Purse");
-    EXPECT_FALSE(honours.titles.contains(title));
-    const qint64 balance = std::exchange(aldric.player.bankBalance, 10'000'000);
-    aldric.wait(Second);
-    EXPECT_TRUE(honours.titles.contains(title));
-    honours.wornTitle = title;
-    aldric.player.bankBalance = balance;
-    aldric.wait(Second);
-    EXPECT_FALSE(honours.titles.contains(title));
-    EXPECT_EQ(honours.wornTitle, 0);
+    constexpr int Second = 1000, WearTitle = 14;
+    const auto choose = [&](const char* title) {
+        GameclientMessageFriendSystemAction message;
+        message.set_action(WearTitle);
+        message.set_byte_value(quint32(numberOf(world, "title", title)));
+        aldric.send(message);
+    };
+    const auto shownWith = [&](qint64 gold) {
+        aldric.player.bankBalance = gold;
+        aldric.wait(Second);
+        return wornTitle(world, aldric.player);
+    };
+    EXPECT_EQ(shownWith(0), "Lake Angler");
+    choose("Richest Purse");
+    choose("Weatherproof");
+    EXPECT_EQ(shownWith(0), "") << "he has chosen it beforehand";
+    EXPECT_EQ(shownWith(10'000'000), "Richest Purse") << "the other one is for ever, so he must earn it first";
+    EXPECT_EQ(shownWith(0), "");
+    EXPECT_EQ(shownWith(10'000'000), "Richest Purse");
 }
 
 TEST_F(LivingWorld, WhatIsOnlyThereForItsAchievementIsUsedWithoutAWord)

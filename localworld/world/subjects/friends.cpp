@@ -396,7 +396,11 @@ private:
     void wearTitle(TPlayer& player, int title)
     {
         THonours& honours = honoursOf(world, player);
-        refuseUnless(title == 0 || honours.titles.contains(title), "You haven't earned this title.");
+        const auto& titles = world.scenery.rules.all("title");
+        const auto chosen = std::ranges::find(titles, title, &TThing::id);
+        // One that can be lost may be chosen beforehand.
+        const bool canBeLost = chosen != titles.end() && !chosen->has("permanent");
+        refuseUnless(title == 0 || canBeLost || honours.titles.contains(title), "You haven't earned this title.");
         honours.wornTitle = title;
         // The pages that show it.
         constexpr quint8 BasePage = 0, TitlesPage = 11;

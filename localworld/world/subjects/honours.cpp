@@ -135,8 +135,6 @@ void awardTitles(TWorld& world, TPlayer& player, THonours& honours)
             honours.titles.insert(title.id);
         else
             honours.titles.erase(title.id);
-        if (!isEarned && honours.wornTitle == title.id)
-            honours.wornTitle = 0;
         player.tell(ETextMode::Event,
                     QString(isEarned ? "You have earned the title \"%1\"." : "The title \"%1\" is no longer yours.")
                         .arg(title.name));
@@ -221,10 +219,10 @@ void findAllAchievements(TWorld& world, TPlayer& player)
 
 QString wornTitle(TWorld& world, TPlayer& player)
 {
-    const int worn = honoursOf(world, player).wornTitle;
+    const THonours& honours = honoursOf(world, player);
     const auto& titles = world.scenery.rules.all("title");
-    const auto title = std::ranges::find(titles, worn, &TThing::id);
-    return title == titles.end() ? QString() : title->name;
+    const auto title = std::ranges::find(titles, honours.wornTitle, &TThing::id);
+    return honours.titles.contains(honours.wornTitle) ? title->name : QString();
 }
 
 int achievementPoints(TWorld& world, TPlayer& player)

@@ -9,7 +9,7 @@ struct THonours {
     /// With the time at which each was found, in seconds since 1970.
     std::map<int, qint64> achievements;
     std::set<int> titles;
-    /// 0 for none.
+    /// 0 for none. One that can be lost only shows while it is earned.
     int wornTitle = 0;
 };
 
@@ -20,7 +20,7 @@ void noteDeed(TPlayer& player, const QString& deed);
 THonours& honoursOf(TWorld& world, TPlayer& player);
 /// Leaves none that he could still earn.
 void findAllAchievements(TWorld& world, TPlayer& player);
-/// Empty for none.
+/// As others see it; empty for none.
 QString wornTitle(TWorld& world, TPlayer& player);
 int achievementPoints(TWorld& world, TPlayer& player);
 std::vector<const TThing*> badgesOf(TWorld& world, const TAccount& account);
