@@ -167,6 +167,8 @@ TEST_F(People, AreFriendsOfTheCompanionUntilTheyBlockHer)
     EXPECT_EQ(friends(), std::set<std::string>{"Tilda"});
     befriend(fenna, Block, tilda);
     EXPECT_TRUE(friends().empty());
+    befriend(fenna, Invite, tilda);
+    EXPECT_FALSE(fenna.last<GameserverMessageFriendSystemData>().account_search().is_on_blacklist());
 }
 
 /// The client's buttons wait for such an answer.

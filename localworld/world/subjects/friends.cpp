@@ -358,6 +358,9 @@ private:
                          !recordOf(other).blocked.contains(&account),
                      "This account can't be invited.");
         recordOf(account).sentInvites[&other] = recordOf(other).receivedInvites[&account] = world.date();
+        // Whoever wants him as a friend blocks him no longer.
+        if (recordOf(account).blocked.erase(&other) > 0)
+            sendBlacklist(player);
         sendInvites(player);
         sendAccount(player, other);
         refresh(other, EData::NewInvite);
