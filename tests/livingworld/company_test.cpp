@@ -13,6 +13,7 @@
 #include "velmoprotobuf/protocol/servercreatures.pb.h"
 #include "velmoprotobuf/protocol/serverplayer.pb.h"
 #include "velmoprotobuf/protocol/servertrade.pb.h"
+#include "velmoprotobuf/protocol/store.pb.h"
 #include "velmoprotobuf/protocol/tournaments.pb.h"
 #include "world/marks.h"
 #include "world/subjects/belongings.h"
@@ -415,11 +416,22 @@ TEST_F(LivingWorld, ATicketEndsWithItsTournamentAndPays)
 
 TEST_F(LivingWorld, TheTournamentKnowsATicketFromTheStore)
 {
-    constexpr int RestrictedTicketOwned = 3;
-    aldric.player.account->record<TPurchases>().pieces[RestrictedTicket] = 1;
-    aldric.send<GameclientMessageTournamentInformation>();
+    constexpr int RestrictedTicketOwned = 3, Offer = 1601, Ticket = 11, Druid = 4;
+    aldric.player.account->record<TPurse>().tournamentCoins = 100;
+    aldric.forget();
+    GameclientMessageBuyStoreOffer purchase;
+    purchase.set_offer_id(Offer);
+    purchase.set_product_kind(Ticket);
+    purchase.set_third_text("There");
+    purchase.set_second_option(Druid);
+    purchase.set_fourth_text("Pier");
+    aldric.send(purchase);
     const auto parts = aldric.all<GameserverMessageTournamentInformation>();
-    EXPECT_EQ(parts.front().purchase_data().ticket_purchase_state(), RestrictedTicketOwned);
+    ASSERT_EQ(parts.size(), 2u) << "at once";
+    EXPECT_EQ(parts[0].purchase_data().ticket_purchase_state(), RestrictedTicketOwned);
+    const auto& chosen = parts[1].ticket_configuration().current();
+    EXPECT_EQ(chosen.region() + ", " + chosen.starting_location(), "There, Pier");
+    EXPECT_EQ(chosen.vocation(), Druid);
 }
 
 TEST_F(LivingWorld, TheTournamentLimitsOnlyWhoHasATicket)

@@ -22,6 +22,13 @@ struct TPurchases {
     std::map<QString, int> pieces;
 };
 
+/// As whom and where an account begins with its tournament ticket, whoever has sold that.
+struct TTicketChoices {
+    QString region;
+    int vocation = 0;
+    QString start;
+};
+
 inline constexpr const char* CharmExpansion = "Charm Expansion";
 inline constexpr const char* RestrictedTicket = "Ticket, Restricted World";
 

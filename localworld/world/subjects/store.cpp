@@ -358,6 +358,8 @@ void buy(TRequest& request)
         return refusePurchase(player, "You have no such character.");
     if (service == NewName && request.world.character(request.in.text()))
         return refusePurchase(player, "Somebody has this name already.");
+    if (service == TournamentTicket)
+        player.account->record<TTicketChoices>() = {request.in.text(), request.in.u8(), request.in.text()};
 
     const QString pieces = amount.pieces > 1 ? QString(", %1 pieces").arg(amount.pieces) : "";
     spend(request.world, player, amount.price, currency, offer->name() + pieces);

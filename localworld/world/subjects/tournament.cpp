@@ -54,8 +54,6 @@ struct TTournamentPart {
     /// For which the ticket is.
     qint64 round = 0;
     int vouchers = 1;
-    QString region, start;
-    int vocation = 0;
     int finishedRounds = 3;
     int bestRank = 12;
     /// In seconds since the world began; below 0 for a round that was played before.
@@ -138,11 +136,11 @@ private:
     void settle(TPlayer& player);
 
     void answerInformation(TPlayer& player);
-    void sendPurchase(TPlayer& player);
+    QByteArray purchaseData(TPlayer& player);
     void sendPhase(TPlayer& player);
     void sendPlaytime(TPlayer& player);
     void sendRules(TPlayer& player);
-    void sendTicketChoices(TPlayer& player);
+    QByteArray ticketChoices(TPlayer& player);
     void sendCharacter(TPlayer& player);
     void buyTicket(TRequest& request);
     /// Puts the player's contender on the board, as what the ticket says.
@@ -186,7 +184,10 @@ TTournament::TTournament(TWorld& world) : world(world)
     world.loggedOut.push_back([](TWorld&, TPlayer& player) { player.record<TTopics>().clear(); });
     world.reports.push_back([this](TWorld&, TPlayer& player) {
         constexpr int TicketVouchers = 40;
+        enum ESubject { Purchase, Choices };
         settle(player);
+        player.report(purchaseData(player), Purchase);
+        player.report(ticketChoices(player), Choices);
         player.report(message(EToClient::ResourceBalance).u8(TicketVouchers).u64(partOf(player).vouchers),
                       TicketVouchers);
     });
@@ -201,10 +202,8 @@ TTournament::TTournament(TWorld& world) : world(world)
         for (TPlayer* player : this->world.players()) {
             sendSidebarRows(*player);
             sendPlaytime(*player);
-            if (hasChanged) {
-                sendPurchase(*player);
+            if (hasChanged)
                 sendPhase(*player);
-            }
         }
     });
     world.every(SecondsBetweenScores * 1000, [this] {
@@ -254,7 +253,6 @@ void TTournament::settle(TPlayer& player)
                                       .arg(rank)
                                       .arg(tournamentCoins)
                                       .arg(coins > 0 ? QString(" and %1 velmo coins").arg(coins) : QString()));
-    sendPurchase(player);
 }
 
 // Information, tickets and rewards
@@ -274,14 +272,14 @@ TPhase TTournament::phaseNow() const
 
 void TTournament::answerInformation(TPlayer& player)
 {
-    sendPurchase(player);
+    player.send(purchaseData(player));
     sendPhase(player);
     sendRules(player);
-    sendTicketChoices(player);
+    player.send(ticketChoices(player));
     sendCharacter(player);
 }
 
-void TTournament::sendPurchase(TPlayer& player)
+QByteArray TTournament::purchaseData(TPlayer& player)
 {
     enum EPart { Purchase = 0 };
     enum EAction { None, BuyAndConfigure, Configure };
@@ -294,7 +292,7 @@ void TTournament::sendPurchase(TPlayer& player)
     out.u8(SellsRestricted).u32(RestrictedTicketPrice).u8(action);
     if (action != None)
         out.u8(HasCharacters).u8(HasCharacters).u16(MinimumLevel);
-    player.send(out);
+    return out;
 }
 
 void TTournament::sendPhase(TPlayer& player)
@@ -341,10 +339,10 @@ void TTournament::sendRules(TPlayer& player)
     player.send(out.text(isThirdRound ? "VALOUR" : "The Brass Bucket"));
 }
 
-void TTournament::sendTicketChoices(TPlayer& player)
+QByteArray TTournament::ticketChoices(TPlayer& player)
 {
     enum EPart { Choices = 3 };
-    const TTournamentPart& part = partOf(player);
+    const auto& [region, vocation, start] = player.account->record<TTicketChoices>();
     auto out = message(EToClient::TournamentInformation).u8(Choices);
     const auto writeTexts = [&](const auto& texts) {
         out.u8(std::size(texts));
@@ -355,10 +353,10 @@ void TTournament::sendTicketChoices(TPlayer& player)
     writeTexts(Regions);
     out.u8(4).u8(EVocation::Knight).u8(EVocation::Paladin).u8(EVocation::Sorcerer).u8(EVocation::Druid);
     writeTexts(Starts);
-    out.u8(!part.region.isEmpty());
-    if (!part.region.isEmpty())
-        out.text(part.region).u8(part.vocation).text(part.start);
-    player.send(out);
+    out.u8(!region.isEmpty());
+    if (!region.isEmpty())
+        out.text(region).u8(vocation).text(start);
+    return out;
 }
 
 void TTournament::sendCharacter(TPlayer& player)
@@ -403,13 +401,9 @@ void TTournament::buyTicket(TRequest& request)
         part.ticket = action == RedeemForRestricted ? Restricted : Regular;
         part.round = roundNow();
     }
-    part.region = request.in.text();
-    part.vocation = request.in.u8();
-    part.start = request.in.text();
+    request.player.account->record<TTicketChoices>() = {request.in.text(), request.in.u8(), request.in.text()};
     if (part.ticket == Regular)
         enlist(request.player);
-    sendPurchase(request.player);
-    sendTicketChoices(request.player);
     if (action != Configure)
         explainPart(request.player);
 }
@@ -419,7 +413,7 @@ void TTournament::enlist(TPlayer& player)
     const QString name = tournamentNameOf(player);
     if (indexOf(name) < 0)
         rivals.push_back({name});
-    rivals[indexOf(name)].vocation = partOf(player).vocation;
+    rivals[indexOf(name)].vocation = player.account->record<TTicketChoices>().vocation;
     rank();
 }
 
