@@ -391,8 +391,11 @@ TEST_F(LivingWorld, ChannelsAreJoinedAtTheDoorAndKeptUntilTheLogout)
 
 TEST_F(LivingWorld, TheTournamentsCharactersHaveTheirOwnFaces)
 {
+    std::vector<TAccount::TCharacter>& ofAccount = aldric.player.account->characters;
+    std::swap(ofAccount[0], ofAccount[1]); // Brenna becomes the main character.
     aldric.send<GameclientMessageTournamentInformation>();
     const auto characters = aldric.last<GameserverMessageTournamentInformation>().characters();
+    EXPECT_EQ(characters.regular_character().name(), "Aldric the Late");
     EXPECT_EQ(int(characters.regular_character().outfit().look_type()), aldric.player.outfit.look);
     EXPECT_EQ(int(characters.restricted_character().outfit().look_type()), world.character("Brenna")->outfit.look);
 }

@@ -50,6 +50,12 @@ using TTopics = std::set<ETopic>;
 struct TTournamentPart {
     enum class ETicket : quint8 { None, Pending, Regular, Restricted };
 
+    explicit TTournamentPart(const TAccount& account) : character(account.mainCharacter()) {}
+
+    QString contender() const { return character + " the Late"; }
+
+    /// Lends the contender name and looks, whoever becomes the main character later.
+    QString character;
     ETicket ticket = ETicket::None;
     /// For which the ticket is.
     qint64 round = 0;
@@ -75,7 +81,7 @@ struct TRival {
 
 QString tournamentNameOf(const TPlayer& player)
 {
-    return player.account->mainCharacter() + " the Late";
+    return player.account->record<TTournamentPart>().contender();
 }
 
 QByteArray scoresDocument(const TThingTable& rules)
@@ -373,7 +379,7 @@ void TTournament::sendCharacter(TPlayer& player)
     out.u8(part.claimed.size());
     for (const TObjectType* type : part.claimed)
         out.u16(type->id).u8(1);
-    out.raw(characterNamed(world, player.account->mainCharacter()).outfit.record()).u32(33 * Minute).u32(17);
+    out.raw(characterNamed(world, part.character).outfit.record()).u32(33 * Minute).u32(17);
 
     constexpr int None = 0;
     const TPlayer& brenna = characterNamed(world, "Brenna");
