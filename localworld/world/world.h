@@ -183,6 +183,8 @@ public:
 
     // Creatures.
 
+    /// The other world has the same.
+    const std::shared_ptr<TAccounts> accounts;
     TPlayer& addCharacter(const QString& name);
     TCreature& addCreature();
     quint32 newCreatureId() { return ++lastCreatureId; }
@@ -224,7 +226,6 @@ public:
     void showMissile(const TPosition& from, const TPosition& to, const QString& missile);
 
 private:
-    std::shared_ptr<TAccounts> accounts;
     std::map<EFromClient, TAnswer> answers;
     std::vector<std::shared_ptr<void>> subjects;
 

@@ -400,6 +400,30 @@ TEST_F(LivingWorld, TheTournamentsCharactersHaveTheirOwnFaces)
     EXPECT_EQ(int(characters.restricted_character().outfit().look_type()), world.character("Brenna")->outfit.look);
 }
 
+TEST(LivingWorlds, TellOfTheSameTournament)
+{
+    constexpr int UntilItRuns = 9 * 60 * 1000, PageOfCharacter = 1;
+    const auto accounts = std::make_shared<TAccounts>();
+    TWorld emberlake(1, accounts), silverfen(2, accounts);
+    for (TWorld* world : {&emberlake, &silverfen}) {
+        world->isStill = true;
+        world->advance(UntilItRuns);
+    }
+    TPeer fenna(emberlake, "Fenna"), dagny(silverfen, "Dagny");
+    fenna.send<GameclientMessageTournamentTicketAction>();
+    const auto board = [](TPeer& peer) {
+        peer.wait(2 * 60 * 1000);
+        GameclientMessageTournamentLeaderboard request;
+        request.set_kind(PageOfCharacter);
+        request.set_character_name("Fenna the Late");
+        peer.send(request);
+        return peer.last<GameserverMessageTournamentLeaderboard>().SerializeAsString();
+    };
+    const std::string ofEmberlake = board(fenna);
+    EXPECT_THAT(ofEmberlake, HasSubstr("Fenna the Late"));
+    EXPECT_EQ(board(dagny), ofEmberlake);
+}
+
 TEST_F(LivingWorld, ATicketEndsWithItsTournamentAndPays)
 {
     constexpr int Round = 20 * 60 * 1000;

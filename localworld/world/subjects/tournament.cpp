@@ -149,8 +149,8 @@ private:
     QByteArray ticketChoices(TPlayer& player);
     void sendCharacter(TPlayer& player);
     void buyTicket(TRequest& request);
-    /// Puts the player's contender on the board, as what the ticket says.
-    void enlist(TPlayer& player);
+    /// Puts the contender of a regular ticket on the board, as what the ticket says.
+    void enlist(TAccount& account);
     /// Nobody plays the contenders.
     void explainPart(TPlayer& player);
     void claim(TRequest& request);
@@ -203,6 +203,9 @@ TTournament::TTournament(TWorld& world) : world(world)
         const bool hasChanged = std::exchange(toldPhase, phase) != phase;
         if (hasChanged && phase == EPhase::Registration)
             forgetScores();
+        // The other world sells tickets, too.
+        for (TAccount& account : this->world.accounts->all)
+            enlist(account);
         gainPoints();
         rank();
         for (TPlayer* player : this->world.players()) {
@@ -408,19 +411,20 @@ void TTournament::buyTicket(TRequest& request)
         part.round = roundNow();
     }
     request.player.account->record<TTicketChoices>() = {request.in.text(), request.in.u8(), request.in.text()};
-    if (part.ticket == Regular)
-        enlist(request.player);
+    enlist(*request.player.account);
+    rank();
     if (action != Configure)
         explainPart(request.player);
 }
 
-void TTournament::enlist(TPlayer& player)
+void TTournament::enlist(TAccount& account)
 {
-    const QString name = tournamentNameOf(player);
-    if (indexOf(name) < 0)
-        rivals.push_back({name});
-    rivals[indexOf(name)].vocation = player.account->record<TTicketChoices>().vocation;
-    rank();
+    const TTournamentPart& part = account.record<TTournamentPart>();
+    if (part.ticket != TTournamentPart::ETicket::Regular)
+        return;
+    if (indexOf(part.contender()) < 0)
+        rivals.push_back({part.contender()});
+    rivals[indexOf(part.contender())].vocation = account.record<TTicketChoices>().vocation;
 }
 
 void TTournament::explainPart(TPlayer& player)
@@ -454,7 +458,8 @@ void TTournament::gainPoints()
     constexpr int MostPoints = 180;
     if (phaseNow().phase == EPhase::Running)
         for (TRival& rival : rivals)
-            rival.score += world.between(0, MostPoints);
+            // Not left to the chance of each world: both show the same scores.
+            rival.score += qHash(rival.name, uint(world.now())) % (MostPoints + 1);
 }
 
 void TTournament::rank()
