@@ -128,6 +128,16 @@ TEST_F(NewsDialog, SaysThatNoneCanBeFetchedAndTriesAgainWhenItOpens)
     EXPECT_TRUE(showsAllNews());
 }
 
+TEST_F(NewsDialog, CountsWhatItShowsFirstAsReadOnceAnotherIsChosen)
+{
+    open(ENewsType::Regular);
+    ASSERT_TRUE(showsAllNews());
+    const TNewsEntry first = entry(category, 0);
+    EXPECT_FALSE(storage->getEntries().at(first.id).isRead);
+    window.press(Qt::Key_Down);
+    EXPECT_TRUE(storage->getEntries().at(first.id).isRead);
+}
+
 TEST_F(NewsDialog, OpensWithTheWantedNewsWheneverTheyCome)
 {
     const TNewsEntry wanted = entry(category, 2);

@@ -76,7 +76,14 @@ VelmoDialog {
                      : dialog.controller.isServiceDown ? qsTrId("news_error_text") : qsTrId("news_empty")
             model: dialog.entries
             subject: dialog.controller.selectedCategoryIndex + " " + dialog.controller.queriedEntriesBegin
-            onSelected: dialog.open(dialog.entries[index].id)
+            onSelected: {
+                const id = dialog.entries[index].id;
+                const shown = dialog.shownEntry;
+                // The first one is shown without a choice. Who goes on has read it.
+                if (!shown.isRead && shown.id !== id && shown.id !== dialog.chosenId)
+                    dialog.controller.openedNewsEntry(shown.id);
+                dialog.open(id);
+            }
             delegate: VelmoListRow {
                 id: row
 
