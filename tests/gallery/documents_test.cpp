@@ -537,6 +537,31 @@ TEST(Forms, KeepTheAmountWhileAnotherPriceIsTyped)
     EXPECT_TRUE(form.find("create")->isEnabled());
 }
 
+TEST(RewardWall, AsksToCollectOnceTheNextRewardIsReady)
+{
+    const TShownDocument streak(R"(
+        import "qrc:/qml"
+        RewardWallStreak {
+            width: 742
+            controller: QtObject {
+                property int dailyRewardStreakState: VelmoEnums.AlreadyCollected
+                property bool isDailyRewardLocked: true
+                property int rewardStreakLength: 3
+                property int jokersNeededForCollecting: 0
+                property int dailyRewardJokerAmount: 0
+                property real rewardStreakTimeLeftProgress: 1
+                property string rewardStreakTimeLeft
+                property string rewardStreakLengthHoverText
+                property string rewardStreakStateHoverText
+            }
+        })");
+    const auto asks = [&] { return streak.findText(qtTrId("rewardwall_reward_streak_running")) != nullptr; };
+    EXPECT_FALSE(asks());
+    streak.root()->property("controller").value<QObject*>()->setProperty("isDailyRewardLocked", false);
+    EXPECT_TRUE(asks());
+    EXPECT_FALSE(streak.findText(qtTrId("rewardwall_collected_today")));
+}
+
 TEST(HuntSizes, MarkTheOneThatBegins)
 {
     TShownDocument document(R"(

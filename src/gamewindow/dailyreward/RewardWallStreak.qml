@@ -9,6 +9,8 @@ VelmoWell {
 
     required property QtObject controller
     readonly property int streakState: controller.dailyRewardStreakState
+    /// Until the next reward is ready. The state alone doesn't tell: it is that of the moment when the wall was opened.
+    readonly property bool waits: streakState === VelmoEnums.AlreadyCollected && controller.isDailyRewardLocked
     readonly property int streak: controller.rewardStreakLength
     readonly property bool needsJokers: controller.jokersNeededForCollecting > 0
     readonly property bool hasJokers: controller.jokersNeededForCollecting <= controller.dailyRewardJokerAmount
@@ -17,7 +19,8 @@ VelmoWell {
     readonly property string news: {
         switch (streakState) {
         case VelmoEnums.AlreadyCollected:
-            return qsTrId("rewardwall_reward_streak_already_collected");
+            return waits ? qsTrId("rewardwall_reward_streak_already_collected")
+                         : qsTrId("rewardwall_reward_streak_running");
         case VelmoEnums.Expired:
             return hasJokers ? qsTrId("rewardwall_streak_can_be_saved") : qsTrId("rewardwall_streak_is_lost");
         case VelmoEnums.Running:
@@ -85,7 +88,7 @@ VelmoWell {
                 Layout.fillWidth: true
                 styleType: "Label"
                 text: well.streakState === VelmoEnums.Running ? qsTrId("rewardwall_left_to_collect")
-                    : well.streakState === VelmoEnums.AlreadyCollected ? qsTrId("rewardwall_collected_today")
+                    : well.waits ? qsTrId("rewardwall_collected_today")
                     : ""
             }
         }
