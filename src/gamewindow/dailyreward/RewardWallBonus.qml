@@ -52,5 +52,9 @@ VelmoWell {
         }
     }
 
-    VelmoTooltip { text: controller.restingBonusHoverText(well.number); useRichText: true }
+    VelmoTooltip {
+        // Without an active bonus it ends in empty lines.
+        text: controller.restingBonusHoverText(well.number).replace(/(<br>)+$/, "")
+        useRichText: true
+    }
 }
