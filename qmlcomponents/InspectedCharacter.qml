@@ -113,7 +113,7 @@ RowLayout {
                     y: (Math.floor(position / inspected.columns) - 1) * equipment.slotStep
                     entry: inspected.entryAt(modelData)
                     mouseAreaEnabled: inspected.isFilled(modelData)
-                    slotTooltip: qsTrId("inspect_equipment_details_tooltip")
+                    slotTooltip: mouseAreaEnabled ? qsTrId("inspect_equipment_details_tooltip") : ""
                     showSelectionBorder: inspected.position === position
                     showsFocus: showSelectionBorder && chooser.activeFocus
                     onClicked: inspected.choose(position)
