@@ -46,7 +46,7 @@ ColumnLayout {
 
             objectName: "actionDate"
             Layout.columnSpan: 4
-            Layout.preferredWidth: 172
+            Layout.preferredWidth: 188
             model: days.map(day => TextHelper.formatDateTimeWithTimeZoneBerlin(day.getTime() / 1000))
             currentIndex: 0
         }
