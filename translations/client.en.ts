@@ -1647,7 +1647,7 @@ At %2 an hour that takes %3.</translation></message>
 <message id="market_create_caption"><source></source><translation>Create an Offer</translation></message>
 <message id="market_create_fee_missing"><source></source><translation>Your gold doesn't pay the fee.</translation></message>
 <message id="market_create_full"><source></source><translation>You have as many offers as one may have.</translation></message>
-<message id="market_create_gold_missing"><source></source><translation>You don't have enough gold for the smallest amount and the fee.</translation></message>
+<message id="market_create_gold_missing"><source></source><translation>Your gold doesn't pay the smallest amount and the fee.</translation></message>
 <message id="market_create_goods_missing"><source></source><translation>You don't have enough to sell.</translation></message>
 <message id="market_create_price_missing"><source></source><translation>Enter a price for one piece.</translation></message>
 <message id="market_create_price_too_high"><source></source><translation>That price is too high.</translation></message>
