@@ -137,6 +137,10 @@ TEST_F(OptionsMenu, TheSearchShowsTheOptionsThemselvesFromAllPages)
     search("ctrl+l");
     EXPECT_TRUE(shows("Hotkeys"));
     EXPECT_FALSE(dialog.getFindings().at(TOptionsMenuDialogController::HotkeysPage).toInt() == 0);
+    search("space");
+    click("on");
+    EXPECT_EQ(window.value("hotkeyTable", "count"), 0);
+    EXPECT_GT(window.value("hotkeyTable", "height").toInt(), 2) << "still looks like a list";
 }
 
 TEST_F(OptionsMenu, TypingSearchesAtOnce)

@@ -19,7 +19,7 @@ Column {
 
     OptionsHotkeyTable {
         width: parent.width
-        height: Math.min(count, 10) * rowHeight + 2
+        height: Math.max(1, Math.min(count, 10)) * rowHeight + 2
         headerVisible: false
         subject: controller.searchText
         hotkeys: controller.hotkeys
