@@ -111,6 +111,9 @@ TEST_F(Tournament, ShowsTheLeaderboardPageByPage)
     client->findText("Tova Ashdown");
     client->picture("tournament-leaderboard");
     EXPECT_TRUE(client->find("characterName")->hasActiveFocus()) << "a name can be typed at once";
+    client->hover({TRunningClient::middleOf(client->findText("Reward")).x(),
+                   TRunningClient::middleOf(client->findText("Tova Ashdown")).y()});
+    client->findText("Golden Chalice");
     click("nextPage");
     client->findText("Page 2 of 3");
     click("characterName");

@@ -124,10 +124,12 @@ ColumnLayout {
             role: "tournamentCoins"
             title: qsTrId("tournament_leaderboard_reward_column")
             delegate: Image {
+                readonly property var things: [record.trophyID, record.rewardItemID, record.deedID]
+                    .map(type => AppearanceTypeHelper.getObjectAppearanceTypeNameForID(type)).filter(name => name !== "")
                 readonly property var parts: [
                     [value, "tournament_reward_tournamentcoins"], [record.velmoCoins, "tournament_reward_coins"],
                     [record.vouchers, "tournament_reward_vouchers"]
-                ].filter(part => part[0] > 0).map(part => qsTrId(part[1], part[0]).arg(part[0]))
+                ].filter(part => part[0] > 0).map(part => qsTrId(part[1], part[0]).arg(part[0])).concat(things)
 
                 fillMode: Image.Pad
                 source: parts.length > 0 ? "qrc:/images/icon-gift.png" : ""
