@@ -281,7 +281,9 @@ TEST_F(Trade, AnAuctionSendsWhatWasChosenAndShowsTheServersWordsAsText)
     EXPECT_THAT(column(dialog.highlightsModel(), "highlight"),
                 ElementsAre("Angler", "1,200 x mace", "Sword 90", "Axe 20"));
 
+    dialog.highlightsModel()->setFilterString("axe");
     dialog.highlightsModel()->setFilterString("SKILL");
+    EXPECT_THAT(column(dialog.highlightsModel(), "highlight"), ElementsAre("Sword 90", "Axe 20"));
     dialog.addHighlight(7);
     dialog.addHighlight(0xFFFF + idOf("mace"));
     EXPECT_THAT(column(dialog.highlightsModel(), "highlight"), ElementsAre("Axe 20"));

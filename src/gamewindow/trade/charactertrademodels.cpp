@@ -97,6 +97,13 @@ bool THighlightsSortProxyModel::filterAcceptsRow(int row, const QModelIndex& par
            std::ranges::any_of(searchedRoles, holdsFilter);
 }
 
+/// Equals keep the order of the source. Else a row that the filter shows again could stand anywhere among them.
+bool THighlightsSortProxyModel::lessThan(const QModelIndex& left, const QModelIndex& right) const
+{
+    return QSortFilterProxyModel::lessThan(left, right) ||
+           (!QSortFilterProxyModel::lessThan(right, left) && left.row() < right.row());
+}
+
 TItemHighlightsSortProxyModel::TItemHighlightsSortProxyModel(EMode mode, const std::set<int>& chosenIds,
                                                              QObject* parent)
     : THighlightsSortProxyModel(mode, chosenIds, TItemHighlightsAbstractListModel::Id,

@@ -82,6 +82,7 @@ protected:
 
 private:
     bool filterAcceptsRow(int row, const QModelIndex& parent) const override;
+    bool lessThan(const QModelIndex& left, const QModelIndex& right) const override;
 
     const EMode mode;
     const std::set<int>& chosenIds;
