@@ -35,7 +35,11 @@ RowLayout {
         VelmoText {
             id: number
 
-            VelmoTooltip { text: tooltipText }
+            VelmoTooltip {
+                // Over the sign as well.
+                anchors.leftMargin: -number.x
+                text: tooltipText
+            }
         }
     }
 
