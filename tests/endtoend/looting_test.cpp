@@ -161,6 +161,8 @@ TEST_F(Looting, TheDialogWorksByKeyboard)
     client->findText("Remove everything");
     client->press(Qt::Key_Return);
     EXPECT_TRUE(lootList().getActiveList().empty());
+    EXPECT_FALSE(client->findText("Clear List")->isEnabled());
+    EXPECT_TRUE(waitFor([this] { return client->find("itemsListView")->hasActiveFocus(); }));
     client->press(Qt::Key_Escape);
     EXPECT_FALSE(client->shows("categoryListView"));
 }

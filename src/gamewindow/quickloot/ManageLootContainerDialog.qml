@@ -170,6 +170,12 @@ VelmoDialog {
                     VelmoButton {
                         text: dialog.showsWhitelist ? qsTrId("managelootcontainer_delete_loot_whitelist")
                                                     : qsTrId("managelootcontainer_delete_loot_blacklist")
+                        enabled: !dialog.controller.isListEmpty
+                        // It has just cleared the list.
+                        onEnabledChanged: {
+                            if (!enabled && focus)
+                                itemsListView.focus = true;
+                        }
                         onClicked: dialog.controller.requestClearItemBlackWhitelist()
                     }
                 }

@@ -205,6 +205,11 @@ int TManageLootContainerDialogController::blackWhiteListType() const
     return int(lootList ? lootList->getListType() : EListType::Blacklist);
 }
 
+bool TManageLootContainerDialogController::isListEmpty() const
+{
+    return !lootList || lootList->getActiveList().empty();
+}
+
 void TManageLootContainerDialogController::requestLootBlackWhitelistSwitch(int listType)
 {
     if (lootList)

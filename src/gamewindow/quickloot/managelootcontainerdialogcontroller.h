@@ -24,6 +24,7 @@ class TManageLootContainerDialogController : public TSessionDialog<> {
     Q_PROPERTY(bool isPremium READ isPremium NOTIFY premiumStatusChanged)
     Q_PROPERTY(QList<QObject*> lootContainers READ lootContainers CONSTANT)
     Q_PROPERTY(int blackWhiteListType READ blackWhiteListType NOTIFY lootBlackWhitelistChanged)
+    Q_PROPERTY(bool isListEmpty READ isListEmpty NOTIFY lootBlackWhitelistChanged)
     Q_PROPERTY(QObject* listItems READ listItems CONSTANT)
     Q_PROPERTY(bool useMainBackpackAsFallback READ useMainBackpackAsFallback WRITE setUseMainBackpackAsFallback NOTIFY
                    useMainBackpackAsFallbackChanged)
@@ -39,6 +40,8 @@ public:
     bool isPremium() const;
     QList<QObject*> lootContainers() const;
     int blackWhiteListType() const;
+    /// Types that the assets lack count, too, though listItems doesn't show them.
+    bool isListEmpty() const;
     QObject* listItems() { return &listedTypes; }
     bool useMainBackpackAsFallback() const;
     /// Only asks the server.
