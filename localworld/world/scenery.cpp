@@ -82,7 +82,8 @@ TObjectType typeOf(const TThing& thing, const TThingTable& rules)
     type.thing = &thing;
     type.layer = layerOf(thing);
     type.category = thing.value("market");
-    type.slot = ESlot(thing.value("clothes").toInt());
+    // What takes both hands is worn where all weapons are.
+    type.slot = thing.value("clothes") == "0" ? ESlot::Weapon : ESlot(thing.value("clothes").toInt());
     if (type.slot == ESlot::Weapon)
         type.attack = strengthOf(thing, rules);
     else if (std::ranges::count(Protecting, type.slot))

@@ -219,6 +219,14 @@ TEST_F(Market, ASearchStandsHoweverLateTheLastDetailsCome)
     EXPECT_EQ(types->property("count"), 0);
 }
 
+TEST_F(Market, FindsWeaponsForBothHands)
+{
+    open("Sword");
+    const QQuickItem* const types = client->find("typeList");
+    client->clickText(qtTrId("market_filter_two_hands"));
+    EXPECT_TRUE(waitFor([&] { return types->property("count") == 1; })) << "the others take one hand";
+}
+
 TEST_F(Market, WarnsOfPricesByTheSalesOfTheSameThing)
 {
     open("Battle Axe");

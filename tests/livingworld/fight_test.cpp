@@ -245,7 +245,7 @@ TEST_F(LivingWorld, DearerThingsAreBetterInAFight)
         return golem.maxHealth - golem.health;
     };
     const int clubbed = damageDealtWith("club");
-    EXPECT_GT(damageDealtWith("sabre"), clubbed * 4 / 3);
+    EXPECT_GT(damageDealtWith("two-handed sword"), clubbed * 4 / 3);
 
     TCreature& rat = spawn(world, "Giant Rat", player.position + QPoint(0, 1));
     const auto damageTaken = [&] {
@@ -271,12 +271,12 @@ TEST_F(LivingWorld, DearerThingsAreBetterInAFight)
     newt.send(combatPage);
     const auto told = newt.last<GameserverMessageCyclopediaCharacterInfo>().combat_statistics();
     EXPECT_EQ(int(told.armor_value()), armour);
-    EXPECT_EQ(int(told.attack_value()), world.scenery.type("sabre").attack);
+    EXPECT_EQ(int(told.attack_value()), world.scenery.type("two-handed sword").attack);
 
     newt.forget();
-    lay("sabre", player.position);
-    newt.send(newt.about<GameclientMessageLook>(world.fields[player.position].find("sabre")));
-    EXPECT_THAT(newt.texts(), HasSubstr("Attack: 17."));
+    lay("two-handed sword", player.position);
+    newt.send(newt.about<GameclientMessageLook>(world.fields[player.position].find("two-handed sword")));
+    EXPECT_THAT(newt.texts(), HasSubstr("Attack: 30."));
 }
 
 TEST_F(LivingWorld, ABowNeedsArrows)
