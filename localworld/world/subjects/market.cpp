@@ -137,7 +137,7 @@ private:
             return;
         // In percent of the usual price, and rounded towards it: of cheap things, a coin more or less is a bad offer.
         const auto add = [&](EKind kind, int markup) {
-            static const QStringList bidders{"Bren Oakes", "Halvard the Old", "Tova Ashdown", "Oswin Pell", ""};
+            static const QStringList bidders{"Bren Oakes", "Halvard Quince", "Tova Ashdown", "Oswin Pell", ""};
             offers.push_back({.end = quint32(world.date() + world.between(1, 30) * Day),
                               .number = ++lastNumber,
                               .kind = kind,

@@ -31,5 +31,7 @@ struct TTicketChoices {
 
 inline constexpr const char* CharmExpansion = "Charm Expansion";
 inline constexpr const char* RestrictedTicket = "Ticket, Restricted World";
+/// Whom it lets in, whoever buys it.
+inline constexpr const char* RestrictedContender = "Brenna the Thrifty";
 
 }

@@ -250,7 +250,7 @@ void askForMore(TRequest& request, const TStoreOffer& offer, int offerId)
         out.raw(QByteArray(Conditions, 0));
     } else if (service == TournamentTicket) {
         constexpr bool IsLate = false;
-        out.text(request.player.name + " the Thrifty").u8(2).text("Here").text("There").u8(4).u8(1).u8(2).u8(3).u8(4);
+        out.text(RestrictedContender).u8(2).text("Here").text("There").u8(4).u8(1).u8(2).u8(3).u8(4);
         out.u8(2).text("Fountain").text("Pier").u8(IsLate);
     } else if (service == MainCharacter) {
         std::vector<TPlayer*> others;

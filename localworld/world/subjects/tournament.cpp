@@ -386,7 +386,7 @@ void TTournament::sendCharacter(TPlayer& player)
 
     constexpr int None = 0;
     const TPlayer& brenna = characterNamed(world, "Brenna");
-    out.u8(true).u32(brenna.id).text("Brenna the Thrifty").u16(None).u32(None).u32(None).text("");
+    out.u8(true).u32(brenna.id).text(RestrictedContender).u16(None).u32(None).u32(None).text("");
     out.u32(None).u32(None).u16(None).u8(None).u8(None).raw(brenna.outfit.record()).u32(None).u32(None);
     player.send(out);
 }
