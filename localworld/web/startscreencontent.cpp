@@ -38,11 +38,11 @@ struct TFeast {
 };
 
 constexpr TFeast Feasts[] = {
-    {"Harvest Fair", "The traders pay more for all food.", "#d9a441", "#7a5210", 14, 0, 8},
-    {"Lantern Week", "Lamps and torches burn twice as long.", "#6f9fe0", "#1f4e8a", 14, 7, 7},
-    {"Sore Arms Days", "Every blow teaches twice as much.", "#6fbf5a", "#2c6622", 7, 3, 3},
-    {"Wolf Moon", "Wolves give twice the experience.", "#c050b0", "#6a1c58", 28, 10, 4},
-    {"Old Pier Regatta", "All ferries are free.", "#4fb8b0", "#1c6462", 21, 3, 2},
+    {"Harvest Fair", "Velmstead weighs its largest pumpkins.", "#d9a441", "#7a5210", 14, 0, 8},
+    {"Lantern Week", "There is a light in every window.", "#6f9fe0", "#1f4e8a", 14, 7, 7},
+    {"Sore Arms Days", "The young wrestle, and the old know better.", "#6fbf5a", "#2c6622", 7, 3, 3},
+    {"Wolf Moon", "The moon is full, and the wolves sing.", "#c050b0", "#6a1c58", 28, 10, 4},
+    {"Old Pier Regatta", "The boats race from the pier to the Crumb.", "#4fb8b0", "#1c6462", 21, 3, 2},
     {"Golden Leaves", "The woods are full of mushrooms.", "#d08a30", "#5a3810", 56, 0, 20, true},
     {"Long Nights", "The dead walk early.", "#90b0d8", "#2e4258", 56, 28, 20, true},
 };
