@@ -238,6 +238,13 @@ TEST_F(LivingWorld, WhoIsTooWeakForAQuestOnlyHearsOfIt)
     EXPECT_EQ(tracked(newt), "");
     newt.say("work", ETextMode::SpeechToNpc);
     EXPECT_THAT(newt.texts(), HasSubstr("Hadrik's forge is cold."));
+
+    newt.player.setLevel(1);
+    newt.say("work", ETextMode::SpeechToNpc);
+    EXPECT_THAT(newt.texts(), AllOf(HasSubstr("Ask again when you have grown."), Not(HasSubstr("you have made it"))));
+    finishAllQuests(newt.player);
+    newt.say("work", ETextMode::SpeechToNpc);
+    EXPECT_THAT(newt.texts(), HasSubstr("you have made it"));
 }
 
 TEST_F(LivingWorld, WhoHasWorkWaitsWhereThePlayerClickedHer)

@@ -260,7 +260,11 @@ private:
         const TQuest* const open = easiestOpenQuest(player);
         if (open && open->steps.front().goal.person == person.name)
             return "We aren't done yet. " + instructionOf(player, *open, *presentStep(player, *open));
-        return open ? open->rumour : "Nothing to do? Then you have made it.";
+        if (open)
+            return open->rumour;
+        const auto isFinished = [&](const TQuest& quest) { return hasFinishedQuest(player, quest.id); };
+        return std::ranges::all_of(allQuests(), isFinished) ? "Nothing to do? Then you have made it."
+                                                            : "Nothing yet. Ask again when you have grown.";
     }
 
     /// False when he hasn't got it.
