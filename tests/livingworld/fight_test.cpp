@@ -1,4 +1,4 @@
-#include "game/spells/spelltable.h"
+#include "game/spells/runetable.h"
 #include "livingworld/peer.h"
 #include "velmoprotobuf/protocol/characterinfo.pb.h"
 #include "velmoprotobuf/protocol/clientconnection.pb.h"
@@ -613,4 +613,14 @@ TEST_F(LivingWorld, ARuneCanBeUsedAsSoonAsItIsMade)
     const TCreature& bear = spawn(world, "Bear", corvin.player.position + QPoint(3, 0));
     corvin.useOn(corvin.carried("fireball rune"), bear.position);
     EXPECT_EQ(corvin.count("fireball rune"), runes + 2);
+}
+
+TEST_F(LivingWorld, RunesTellWhichLevelTheyTake)
+{
+    for (const auto& [id, rune] : velmo::game::getRuneTable()) {
+        const TObjectType* const type = world.scenery.findType(id);
+        if (type && type->category == "runes")
+            EXPECT_EQ(type->thing->value("market.minimum_level").toInt(), rune.minimumCasterLevel)
+                << qPrintable(type->name);
+    }
 }
