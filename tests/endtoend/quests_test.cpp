@@ -215,14 +215,24 @@ TEST_F(Adventure, AButtonOfAPreyOrATaskTellsWhatItDoesOrWhyItIsGrey)
             return client->find("explanation")->property("text").toString().contains(qtTrId(reason));
         })) << button;
     };
+    const auto cardOf = [this](const QString& caption) {
+        QQuickItem* card = client->findText(caption);
+        while (!card->property("prey").isValid())
+            card = card->parentItem();
+        return card;
+    };
     open(TButton::PREY_DIALOG);
-    QQuickItem* card = client->findText(qtTrId("prey_select_your_prey"));
-    while (!card->property("prey").isValid())
-        card = card->parentItem();
+    QQuickItem* const card = cardOf(qtTrId("prey_select_your_prey"));
     expectReason("newBonusButton", "prey_hover_bonus_reroll_inactive", card);
     expectReason("choose", "prey_hover_confirm_disabled", card);
     client->hover(client->middleOf(client->find("newListButton", card)));
     client->findText(qtTrId("prey_hover_list_reroll_reactivate"));
+
+    // Its question hides the dialog.
+    client->click(client->find("newBonusButton", cardOf("Wolf")));
+    client->clickText("No");
+    client->hover(client->middleOf(client->find("raceGrid", card)));
+    client->findText(qtTrId("prey_hover_creature_reactivate"));
 
     client->session().getPreyStorage()->setPreyWildcardAmount(0);
     client->clickText("Hunting Tasks");

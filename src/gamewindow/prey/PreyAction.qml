@@ -30,7 +30,8 @@ Item {
     height: VelmoStyle.controlHeight + (waiting < 0 ? 0 : VelmoStyle.rowHeight)
 
     // A disabled button doesn't feel the mouse, and an enabled one keeps it from what lies below.
-    HoverHandler { id: hover }
+    // Hidden by the question that the button asks, the handler would stay hovered.
+    HoverHandler { id: hover; enabled: action.visible }
 
     VelmoButton {
         id: button

@@ -42,7 +42,8 @@ VelmoCard {
         width: parent.width - 2 * x
     }
 
-    HoverHandler { id: hover }
+    // Hidden by a question, it would stay hovered.
+    HoverHandler { id: hover; enabled: card.visible }
 
     Column {
         id: actionColumn
