@@ -44,9 +44,12 @@ TWorldMapCoordinateQmlType* TWorldMapCameraQmlType::coordinateAtPoint(QPoint poi
 
 void TWorldMapCameraQmlType::changeLayerWithIsometricProjection(int floor)
 {
-    camera->setTopLeftSubfieldCoordinate(subfieldAt(toWorldPixel(camera->getTopLeftSubfieldCoordinate()), floor));
-    // The matrix is as before, so the camera itself has said nothing.
-    emit camera->cameraViewportChanged();
+    const auto topLeft = camera->getTopLeftSubfieldCoordinate();
+    // Documents hear of it also when that floor is shown already.
+    if (topLeft.z == floor)
+        emit camera->cameraViewportChanged();
+    else
+        camera->setTopLeftSubfieldCoordinate(subfieldAt(toWorldPixel(topLeft), floor));
 }
 
 void TWorldMapCameraQmlType::moveDistanceRelativeToReferencePoint(QPoint distance)

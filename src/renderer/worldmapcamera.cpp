@@ -85,9 +85,9 @@ QRect TWorldMapCamera::mapCuboidToRect(const TWorldMapCuboid& cuboid) const
 
 void TWorldMapCamera::updateMatrices()
 {
-    const QMatrix4x4 changed = viewMatrix(toWorldPixel(topLeft), scale);
-    if (std::exchange(matrix, changed) != changed)
-        emit cameraViewportChanged();
+    matrix = viewMatrix(toWorldPixel(topLeft), scale);
+    // Also where another floor leaves the matrix as it was.
+    emit cameraViewportChanged();
 }
 
 void TWorldMapCameraViewport::setScaleFactor(float factor)

@@ -130,8 +130,6 @@ TEST(CyclopediaMapMarks, AnswerOnTheirFieldAndTheNextToTheUpperLeft)
         const int half = SubfieldsPerField / 2;
         camera.moveSubfieldCoordinateToPoint({x * SubfieldsPerField + half, y * SubfieldsPerField + half, floor},
                                              middle);
-        // Another floor can lie at the same place.
-        emit camera.cameraViewportChanged();
     };
     const auto answersAt = [&](QPoint pixel) {
         const auto place = camera.coordinateAtPoint(pixel);

@@ -38,10 +38,12 @@ TEST(WorldMapCamera, ZoomsAndIsDraggedAroundTheReferencePoint)
         EXPECT_EQ(camera->coordinateAtPoint({100, 60}), TWorldMapSubfieldCoordinate(1110, 2055, 7));
     }
 
-    changed.clear();
-    steering.changeLayerWithIsometricProjection(6);
-    EXPECT_EQ(camera->coordinateAtPoint({100, 60}), TWorldMapSubfieldCoordinate(1142, 2087, 6));
-    EXPECT_EQ(changed.count(), 1);
+    for (int repeated = 0; repeated < 2; ++repeated) {
+        changed.clear();
+        steering.changeLayerWithIsometricProjection(6);
+        EXPECT_EQ(camera->coordinateAtPoint({100, 60}), TWorldMapSubfieldCoordinate(1142, 2087, 6));
+        EXPECT_EQ(changed.count(), 1);
+    }
 
     steering.topLeftSubfieldCoordinate()->setSubfieldX(64);
     EXPECT_EQ(camera->getTopLeftSubfieldCoordinate().x, 64);
