@@ -18,17 +18,22 @@ VelmoCard {
         x: 8
         y: 8
         width: parent.width - 2 * x
-        height: 132
+        height: 150
 
         Image {
-            anchors.centerIn: parent
+            anchors.centerIn: creature
             visible: card.known
             source: "qrc:/images/startscreen/stage.png"
         }
 
         VelmoCreature {
+            id: creature
+
             anchors.fill: parent
             anchors.margins: 1
+            // Flying ones rise by three of their pixels.
+            anchors.topMargin: 1 + 3 * largestFactor
+            largestFactor: 6
             moving: true
             // The name comes last, when the table of the races has been read.
             raceID: card.known ? card.controller.boostedCreatureRace : 0
