@@ -13,8 +13,9 @@ AppearanceInstanceRenderer {
         appearanceInstances = creature !== null ? [creature] : [];
     }
 
-    width: 64 * scaleFactor
-    height: 64 * scaleFactor
+    // What it draws.
+    width: Math.max(completeBoundingRect.width, completeBoundingRect.height) * scaleFactor
+    height: width
     center: true
     animated: visible
     onRaceIDChanged: showRace()

@@ -186,6 +186,10 @@ TEST_F(Encyclopedia, TheTrackerCountsWhileThePlayerFights)
     click("openTracker");
     click("close");
     client->findText("6 / 12", client->find("bestiaryTracker"));
+    EXPECT_TRUE(waitFor([&] {
+        const QQuickItem* const bear = client->find("picture", client->find("tracked Bear"));
+        return bear->mapRectToScene(bear->property("completeBoundingRect").toRect()).width() > 30;
+    })) << "it fills its frame";
     kill(world(), spawn(world(), "Bear", aldric().position + QPoint(1, 0)), &aldric());
     client->findText("7 / 12", client->find("bestiaryTracker"));
     client->picture("bestiary-tracker");

@@ -67,7 +67,7 @@ VelmoSidebarWidget {
                     width: VelmoStyle.containerSlotSize
                     height: VelmoStyle.containerSlotSize
 
-                    VelmoRace { raceID: model.raceID }
+                    VelmoRace { objectName: "picture"; raceID: model.raceID }
                 }
 
                 VelmoLine {

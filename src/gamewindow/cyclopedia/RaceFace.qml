@@ -5,11 +5,5 @@ import "qrc:/qmlcomponents"
 VelmoFace {
     property alias raceID: race.raceID
 
-    VelmoRace {
-        id: race
-
-        // The face scales what is larger.
-        width: Math.max(1, completeBoundingRect.width, completeBoundingRect.height)
-        height: width
-    }
+    VelmoRace { id: race }
 }

@@ -78,9 +78,6 @@ VelmoSidebarWidget {
                                                  : exhausted ? "preyhuntingtask_widget_tooltip_exhausted"
                                                              : "preyhuntingtask_widget_tooltip_inactive")
                     picture: VelmoRace {
-                        // The face scales what is larger.
-                        width: Math.max(1, completeBoundingRect.width, completeBoundingRect.height)
-                        height: width
                         raceID: modelData.huntedRace
                         smoothTextureFiltering: true
                     }
