@@ -73,8 +73,9 @@ T.TabBar {
             index = (index + step + count) % count;
         while (!itemAt(index).enabled || !itemAt(index).visible);
         itemAt(index).checked = true;
-        itemAt(index).forceActiveFocus(Qt.TabFocusReason);
         requestTab(index);
+        // Last, since the new page may take the keyboard.
+        itemAt(index).forceActiveFocus(Qt.TabFocusReason);
     }
 
     implicitWidth: contentWidth

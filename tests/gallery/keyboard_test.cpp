@@ -600,11 +600,12 @@ TEST(Keyboard, ArrowsChooseTabsAndTabLeadsToThePage)
     TShownDocument tabs(R"(
         Column {
             VelmoTabBar {
+                onTabRequested: page.forceActiveFocus()
                 VelmoTab { objectName: "offers"; text: "Offers" }
                 VelmoTab { text: "Store"; enabled: false }
                 VelmoTab { objectName: "history"; text: "History" }
             }
-            VelmoTextField { objectName: "page" }
+            VelmoTextField { id: page; objectName: "page" }
         })");
     tabs.find("offers")->forceActiveFocus(Qt::TabFocusReason);
     for (const char* expected : {"history", "offers"}) {
