@@ -147,6 +147,10 @@ TEST_F(Friends, ShowTheirCharactersOneAfterTheOther)
         client->picture("friends-character");
         click("back");
     }
+    EXPECT_TRUE(waitFor([this] { return client->find("accountCharacters")->hasActiveFocus(); }));
+    client->press(Qt::Key_Return);
+    client->findText("You are inspecting Edda Lindqvist");
+    click("back");
     click("tab friends-badges");
     click("tab friends-accountsearch");
     EXPECT_TRUE(waitFor([this] { return client->find("accountSearch")->hasActiveFocus(); }));

@@ -45,8 +45,9 @@ Item {
     ColumnLayout {
         anchors.fill: parent
         spacing: VelmoStyle.marginNormal
-        visible: !page.controller.showCharacterInfo
-        enabled: visible
+        // Hidden only once it is disabled: otherwise the table would forget that its rows had the keyboard.
+        enabled: !page.controller.showCharacterInfo
+        visible: enabled
 
         RowLayout {
             spacing: VelmoStyle.marginNormal
