@@ -47,6 +47,8 @@ TEST_F(Store, SellsAMountOnce)
     constexpr int Ready = 1;
     EXPECT_TRUE(waitFor([&] { return client->find("featuredPicture")->property("status").toInt() == Ready; }));
     client->picture("store-home");
+    client->clickText("Riding Lizard");
+    EXPECT_TRUE(waitFor([this] { return client->find("offers")->hasActiveFocus(); })) << "the start page had it";
     const int before = coins();
     showShelf("Looks", "Mounts");
     client->clickText("Grey Wolf");

@@ -56,6 +56,8 @@ ColumnLayout {
             objectName: "offers"
             Layout.fillWidth: true
             Layout.fillHeight: true
+            // It takes the keyboard over from the start page.
+            focus: true
             emptyText: qsTrId("store_no_offers")
             model: page.offers
             currentIndex: controller.selectedOfferIndex
