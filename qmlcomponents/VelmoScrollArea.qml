@@ -36,6 +36,15 @@ FocusScope {
         return moves;
     }
 
+    function scrollByKey(event) {
+        const distances = {
+            [Qt.Key_Up]: -VelmoStyle.rowHeight, [Qt.Key_Down]: VelmoStyle.rowHeight,
+            [Qt.Key_PageUp]: -flickable.height, [Qt.Key_PageDown]: flickable.height,
+            [Qt.Key_Home]: -flickable.contentHeight, [Qt.Key_End]: flickable.contentHeight
+        };
+        event.accepted = event.key in distances && scrollBy(distances[event.key]);
+    }
+
     implicitWidth: VelmoStyle.textFieldMinWidth
     implicitHeight: 5 * VelmoStyle.rowHeight + 2 * frameWidth
     onScrolledChanged: {

@@ -30,15 +30,7 @@ VelmoScrollArea {
             reveal(focusedItem);
     }
 
-    Keys.onUpPressed: event.accepted = scrollBy(-VelmoStyle.rowHeight)
-    Keys.onDownPressed: event.accepted = scrollBy(VelmoStyle.rowHeight)
-    Keys.onPressed: {
-        const distances = {
-            [Qt.Key_PageUp]: -flick.height, [Qt.Key_PageDown]: flick.height,
-            [Qt.Key_Home]: -flick.contentHeight, [Qt.Key_End]: flick.contentHeight
-        };
-        event.accepted = event.key in distances && scrollBy(distances[event.key]);
-    }
+    Keys.onPressed: scrollByKey(event)
 
     Flickable {
         id: flick

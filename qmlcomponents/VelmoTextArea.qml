@@ -13,6 +13,9 @@ VelmoScrollArea {
     implicitHeight: 80
     flickable: flick
     showsFocus: edit.activeFocus
+    // A text that can only be read has no cursor to follow.
+    Keys.enabled: readOnly
+    Keys.onPressed: scrollByKey(event)
 
     TextInputHelper {
         id: helper

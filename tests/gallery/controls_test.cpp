@@ -317,6 +317,13 @@ TEST(TextArea, RefusesWhatIsTooMuch)
     EXPECT_EQ(text(), "abcde");
 }
 
+TEST(TextArea, ScrollsByKeyboardWhatCanOnlyBeRead)
+{
+    TShownDocument window(R"(VelmoTextArea { height: 60; focus: true; readOnly: true; text: "a\n".repeat(20) })");
+    window.press(Qt::Key_PageDown);
+    EXPECT_GT(window.root()->property("scrolled").toReal(), 0);
+}
+
 TEST(Fields, BeginOnTheLeftInEveryLanguage)
 {
     const TShownDocument document(R"(
