@@ -202,9 +202,12 @@ Item {
         onDropped: {
             const item = drop.source;
             const index = pane.indexAt(drop.y);
-            pane.gapIndex = -1;
-            // By then the item has returned to the pane that it comes from.
-            Qt.callLater(() => item.parent === pane ? pane.moveTo(item, index) : pane.dropped(item, index));
+            // By then the item has returned to the pane that it comes from. Until it fills the gap, that stays: with
+            // neither of them, a pane that is scrolled far down would move up.
+            Qt.callLater(() => {
+                item.parent === pane ? pane.moveTo(item, index) : pane.dropped(item, index);
+                pane.gapIndex = -1;
+            });
         }
     }
 }

@@ -197,6 +197,15 @@ TEST_F(Sidebar, TakesAWidgetFromAnotherAtThePlaceOfTheDrop)
     EXPECT_EQ(window.log(), TNames({"b to 1", "b moved"}));
 }
 
+TEST_F(Sidebar, StaysScrolledWhenAWidgetIsDropped)
+{
+    window.root()->setHeight(100);
+    QTest::mouseClick(&window.view, Qt::LeftButton, {}, {80, 95});
+    ASSERT_EQ(widgetsIn("left"), TPlaces({{-17, "a"}, {22, "b"}, {61, "c"}}));
+    drag({50, 65}, {50, 35});
+    EXPECT_EQ(widgetsIn("left"), TPlaces({{-17, "a"}, {22, "c"}, {61, "b"}}));
+}
+
 TEST_F(Sidebar, PutsAWidgetBackThatIsDroppedOutside)
 {
     window.find("right")->setEnabled(false);
