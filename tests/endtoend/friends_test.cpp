@@ -170,8 +170,9 @@ TEST_F(Friends, BadgesAndSettingsKeepWhatIsChosen)
     click("tab friends-badges");
     client->find("badge5");
     client->picture("friends-badges");
-    client->press(Qt::Key_Home);
-    client->press(Qt::Key_Down);
+    // By way of the next row's box.
+    for (const Qt::Key key : {Qt::Key_Home, Qt::Key_Down, Qt::Key_Down, Qt::Key_Tab, Qt::Key_Up})
+        client->press(key);
     QStringList stops;
     for (int i = 0; i < 12; ++i) {
         client->press(Qt::Key_Tab);

@@ -73,6 +73,19 @@ TEST_F(SigningIn, TheListOfCharactersTellsWhoseRewardIsWaiting)
     client->picture("character-selection");
 }
 
+TEST_F(SigningIn, TheKeyboardPinsTheMarkedCharacter)
+{
+    client->signIn();
+    const auto marked = [this] { return client->find("characters")->property("currentIndex"); };
+    EXPECT_EQ(marked(), 0);
+    // By way of the pin of the one above.
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Tab, Qt::Key_Down, Qt::Key_Tab})
+        client->press(key);
+    EXPECT_EQ(marked(), 2);
+    client->press(Qt::Key_Space);
+    EXPECT_TRUE(waitFor([&] { return marked() == 0; })) << "those with a pin stand above the others";
+}
+
 TEST_F(SigningIn, CharactersWhoHavePlayedBringALayoutForTheScreen)
 {
     for (const QSize screen : {QSize(1920, 1080), QSize(1280, 800)}) {

@@ -81,7 +81,7 @@ ColumnLayout {
                     x: VelmoStyle.marginNormal
                     anchors.verticalCenter: parent.verticalCenter
                     visible: record.isBadgeUnlocked
-                    focusPolicy: selected ? Qt.TabFocus : Qt.NoFocus
+                    focusPolicy: selected || activeFocus ? Qt.TabFocus : Qt.NoFocus
                     text: qsTrId("friends_badge_show_for_others")
                     checked: record.isBadgeVisible
                     onClicked: page.controller.updateBadgeVisibility(record.badgeID, checked)

@@ -167,7 +167,7 @@ VelmoDialog {
                             height: VelmoStyle.panelButtonSize
                             opacity: stands ? 1 : 0.45
                             background.visible: stands
-                            focusPolicy: selected ? Qt.TabFocus : Qt.NoFocus
+                            focusPolicy: selected || activeFocus ? Qt.TabFocus : Qt.NoFocus
                             imageSource: "qrc:/images/icon-pin.png"
                             useButtonShouldBeChecked: true
                             buttonShouldBeChecked: record.isPinned
