@@ -187,6 +187,8 @@ TEST_F(Containers, TheLayoutComesBackForItsCharacter)
     EXPECT_TRUE(waitFor([&] { return at(container(0), 0, 0) == QPoint(0, before - 20); }));
     EXPECT_FALSE(container(0)->property("maximized").toBool());
     EXPECT_FALSE(client->shows("inventorySlot1"));
+    client->click(client->find("minimizeInventory"));
+    worn(Head);
 }
 
 TEST_F(Containers, WhatChangesInTheLastMomentIsKept)

@@ -65,7 +65,6 @@ VelmoSidebarPanel {
     states: State {
         name: "MINIMIZED"
 
-        PropertyChanges { target: equipment; visible: false }
         PropertyChanges { target: combatControls; x: 3; inOneRow: true }
         PropertyChanges { target: soul; x: 5; y: 33; inOneRow: true }
         PropertyChanges { target: capacity; x: soul.x + soul.width + VelmoStyle.marginNormal; y: 33; inOneRow: true }
@@ -81,6 +80,9 @@ VelmoSidebarPanel {
 
     Item {
         id: equipment
+
+        // Not in the state: that would give back what it found, and before the login nothing of the game is visible.
+        visible: !panel.minimized
 
         Repeater {
             // Row by row.
