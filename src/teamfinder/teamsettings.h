@@ -68,7 +68,8 @@ public:
     QString getTeamSize() const { return countText(parameters.teamSize); }
     void setTeamSize(const QString& text) { set(&TTeamParameters::teamSize, countOf(text)); }
     QString getFreeSlots() const { return countText(parameters.freeSlots); }
-    void setFreeSlots(const QString& text) { set(&TTeamParameters::freeSlots, countOf(text)); }
+    void setFreeSlots(const QString& text) { setFreeSlots(countOf(text)); }
+    void setFreeSlots(quint16 count) { set(&TTeamParameters::freeSlots, count); }
     bool isDruidNeeded() const { return parameters.vocationMask & Druids; }
     void setDruidNeeded(bool needed) { setVocationNeeded(Druids, needed); }
     bool isKnightNeeded() const { return parameters.vocationMask & Knights; }

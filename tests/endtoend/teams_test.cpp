@@ -137,9 +137,12 @@ TEST_F(Teams, TakeWhoeverTheLeaderAccepts)
     client->picture("team-own");
     // Others may ask meanwhile.
     const QString name = applicant().name;
+    click("minLevel");
+    client->type("30");
     click("editMember " + name);
     client->clickText("Accept");
-    EXPECT_TRUE(waitFor([&] { return teams().getTeamParameters().freeSlots == 3; }));
+    EXPECT_TRUE(waitFor([&] { return client->find("freeSlots")->property("text") == "3"; }));
+    EXPECT_EQ(client->find("minLevel")->property("text"), "30") << "what he hasn't sent yet";
     const auto& members = teams().getMembers();
     EXPECT_EQ(std::ranges::find(members, name, &TTeamMember::name)->status, TeamFinderStatusAccepted);
     click("unlistTeam");

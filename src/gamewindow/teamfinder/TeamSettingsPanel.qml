@@ -100,6 +100,7 @@ VelmoPanelWithCaption {
             }
 
             NumberField {
+                objectName: "freeSlots"
                 digits: 3
                 text: panel.settings.freeSlots
                 onTextEdited: panel.settings.freeSlots = text

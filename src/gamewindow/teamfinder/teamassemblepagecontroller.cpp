@@ -54,8 +54,12 @@ void TTeamAssemblePageController::hideDialogTab()
 
 void TTeamAssemblePageController::onTeamParametersChanged()
 {
-    // The server tells the same again whenever somebody applies; what the player is changing meanwhile stays.
-    if (storage->getTeamParameters() != loadedParameters)
+    // The server tells them again whenever somebody applies, joins or leaves. Nothing but the free slots differs then,
+    // and what the player is changing meanwhile stays.
+    const TTeamParameters& told = storage->getTeamParameters();
+    if (std::exchange(loadedParameters.freeSlots, told.freeSlots) != told.freeSlots)
+        settings.setFreeSlots(told.freeSlots);
+    if (loadedParameters != told)
         loadSettings();
     setLoading(false);
     emit assemblyStartedChanged();
