@@ -208,11 +208,14 @@ std::set<QByteArray> readPinned(const QJsonArray& json)
     return characters;
 }
 
-/// Tells the entries of a list apart: a hotkey by its key, an action button by its place, all others by themselves.
+/// Tells the entries of a list apart: a hotkey by its key, or by what it does if it has none, an action button by its
+/// place, all others by themselves.
 QString identityOf(const QJsonValue& entry)
 {
     if (!entry.isObject())
         return entry.toVariant().toString();
+    if (entry["keysequence"] == "")
+        return QJsonDocument(actionSettingWrittenHere(entry["actionsetting"].toObject())).toJson();
     const QString key = entry["keysequence"].toString();
     const QString spelledHere = QKeySequence::fromString(key).toString();
     return QStringList{spelledHere.isEmpty() ? key : spelledHere, entry["actionBar"].toVariant().toString(),

@@ -151,6 +151,11 @@ THotkeyOptions readDefaults()
 
 }
 
+QJsonObject actionSettingWrittenHere(const QJsonObject& object)
+{
+    return writeActionSetting(readActionSetting(object));
+}
+
 void unbind(std::vector<THotkeyBinding>& bindings, const std::function<bool(const THotkeyBinding&)>& isUnbound)
 {
     for (auto binding = bindings.begin(); binding != bindings.end();) {

@@ -36,6 +36,9 @@ struct THotkeyActionSetting {
     bool operator==(const THotkeyActionSetting&) const = default;
 };
 
+/// A file's action setting as this client would write it. Others may have left out what is so by default.
+QJsonObject actionSettingWrittenHere(const QJsonObject& object);
+
 struct THotkeyBinding {
     /// Empty for what the player has added himself and then taken the last key from.
     QKeySequence keySequence;

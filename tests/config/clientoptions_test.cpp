@@ -273,6 +273,48 @@ TEST(ClientOptions, JoinTheirListsWithThoseOfAnotherClient)
               second.getCurrentHotkeySet());
 }
 
+TEST(ClientOptions, JoinHotkeysWithoutAKey)
+{
+    struct {
+        const char* what;
+        QStringList ofFirst, ofSecond, joined;
+    } const cases[] = {
+        {"both add one", {"a", "b", "c"}, {"a", "b", "d"}, {"a", "b", "d", "c"}},
+        {"both add the same", {"a", "b", "c"}, {"a", "b", "c"}, {"a", "b", "c"}},
+        {"the first deletes one", {"b"}, {"a", "b", "c"}, {"b", "c"}},
+        {"the second deletes one", {"a", "b", "c"}, {"b"}, {"b", "c"}},
+        {"both change one", {"A", "b"}, {"a", "B"}, {"B", "A"}},
+        {"one stands there twice", {"a", "b", "c"}, {"a", "a", "b"}, {"a", "a", "b", "c"}},
+    };
+    for (const auto& c : cases) {
+        const TInstallation installation;
+        // An older client didn't write what is so by default.
+        installation.write(OptionsFile, R"({"hotkeyOptions": {"hotkeySets": {"Mine": {"chatOn": [
+            {"keysequence": "", "actionsetting": {"chatText": "a"}},
+            {"keysequence": "", "actionsetting": {"chatText": "b"}}]}}}})");
+        TClientOptions first(installation.files), second(installation.files);
+        const auto save = [](TClientOptions& options, const QStringList& texts, Qt::Key key) {
+            THotkeySet set;
+            for (const QString& text : texts)
+                set.chatOn.push_back({{}, says(text)});
+            set.chatOn.push_back({key, says("with a key")});
+            options.storeCurrentHotkeySet(set);
+            options.save();
+        };
+        // The second time only another key differs.
+        for (const Qt::Key key : {Qt::Key_F1, Qt::Key_F2}) {
+            save(first, c.ofFirst, key);
+            save(second, c.ofSecond, key);
+        }
+        const TClientOptions last(installation.files);
+        QStringList joined;
+        for (const THotkeyBinding& binding : last.getCurrentHotkeySet().chatOn)
+            if (binding.keySequence.isEmpty())
+                joined += binding.setting.chatText;
+        EXPECT_EQ(joined, c.joined) << c.what << ": " << joined.join(' ').toStdString();
+    }
+}
+
 TEST(ClientOptions, KeepWhatANewerClientHasWrittenInAPreset)
 {
     const TInstallation installation;
