@@ -441,24 +441,41 @@ TEST_F(LivingWorld, ATicketEndsWithItsTournamentAndPays)
     EXPECT_EQ(account.record<TPurse>().tournamentCoins, tournamentCoins + won);
 }
 
-TEST_F(LivingWorld, TheTournamentKnowsATicketFromTheStore)
+void buyTicketInStore(TPeer& buyer, int vocation)
 {
-    constexpr int RestrictedTicketOwned = 3, Offer = 1601, Ticket = 11, Druid = 4;
-    aldric.player.account->record<TPurse>().tournamentCoins = 100;
-    aldric.forget();
+    constexpr int Offer = 1601, Ticket = 11;
     GameclientMessageBuyStoreOffer purchase;
     purchase.set_offer_id(Offer);
     purchase.set_product_kind(Ticket);
     purchase.set_third_text("There");
-    purchase.set_second_option(Druid);
+    purchase.set_second_option(vocation);
     purchase.set_fourth_text("Pier");
-    aldric.send(purchase);
+    buyer.send(purchase);
+}
+
+TEST_F(LivingWorld, TheTournamentKnowsATicketFromTheStore)
+{
+    constexpr int RestrictedTicketOwned = 3, Druid = 4;
+    aldric.player.account->record<TPurse>().tournamentCoins = 100;
+    aldric.forget();
+    buyTicketInStore(aldric, Druid);
     const auto parts = aldric.all<GameserverMessageTournamentInformation>();
     ASSERT_EQ(parts.size(), 2u) << "at once";
     EXPECT_EQ(parts[0].purchase_data().ticket_purchase_state(), RestrictedTicketOwned);
     const auto& chosen = parts[1].ticket_configuration().current();
     EXPECT_EQ(chosen.region() + ", " + chosen.starting_location(), "There, Pier");
     EXPECT_EQ(chosen.vocation(), Druid);
+}
+
+TEST_F(LivingWorld, TheStoreSellsNoSecondTicket)
+{
+    constexpr int Registration = 9 * 60 * 1000, Druid = 4;
+    int& coins = aldric.player.account->record<TPurse>().tournamentCoins;
+    coins = 100;
+    aldric.wait(Registration);
+    aldric.send<GameclientMessageTournamentTicketAction>();
+    buyTicketInStore(aldric, Druid);
+    EXPECT_EQ(coins, 100);
 }
 
 TEST_F(LivingWorld, TheTournamentLimitsOnlyWhoHasATicket)

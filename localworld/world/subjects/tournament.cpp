@@ -409,6 +409,8 @@ void TTournament::buyTicket(TRequest& request)
     if (action != Configure) {
         part.ticket = action == RedeemForRestricted ? Restricted : Regular;
         part.round = roundNow();
+        // So the store doesn't sell him a second one.
+        request.player.account->record<TPurchases>().pieces[RestrictedTicket] = 1;
     }
     request.player.account->record<TTicketChoices>() = {request.in.text(), request.in.u8(), request.in.text()};
     enlist(*request.player.account);
