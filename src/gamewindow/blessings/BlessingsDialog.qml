@@ -49,7 +49,7 @@ VelmoDialog {
                 spacing: VelmoStyle.marginSmall
 
                 Repeater {
-                    model: [dialog.info.promotionLossReductionText].concat(Array.from(dialog.info.deathPenaltyText))
+                    model: [dialog.info.promotionLossReductionText].concat(dialog.info.deathPenaltyText)
                     delegate: VelmoParagraph { text: modelData }
                 }
             }

@@ -12,7 +12,8 @@ Column {
     readonly property QtObject balance: storeAndResourceBalanceHelper.storeBalance
     readonly property bool isAffordable: !balance.isValid
                                          || balance.coins[quantity.currencyType].amount >= quantity.price
-    readonly property var reasons: Array.from(quantity.disabledReasons)
+    // Not Array.from or "of": when Qt steps through a QStringList, its memory management may free the texts.
+    readonly property var reasons: quantity.disabledReasons
         .concat(isAffordable ? [] : [qsTrId("store_offer_disabled_reason_not_enough_coins")])
         .map(reason => qsTrId("store_offer_disabled_reason").arg(reason))
 
