@@ -17,7 +17,7 @@ namespace {
 enum EPreyAction { NewList, NewBonus, ChooseFromList, AnyCreature, ChooseRace };
 enum ETaskAction { NewTaskList, BetterReward, AnyTask, Start, Cancel, TakeReward };
 enum EPreyState { Active = 2, ChooseCreature = 3, ChangeCreature = 4 };
-enum ETaskState { Exhausted = 1, Running = 4, Finished = 5 };
+enum ETaskState { Exhausted = 1, ChooseTask = 2, Running = 4, Finished = 5 };
 
 GameserverMessagePreyData act(TPeer& peer, int slot, EPreyAction action, int option = 0)
 {
@@ -136,6 +136,14 @@ TEST_F(LivingWorld, AHuntingTaskEndsWithItsTokens)
     EXPECT_EQ(act(aldric, 0, Start, int(offer.races(0).race_id())).state(), Running);
 }
 
+TEST_F(LivingWorld, EachPreyAndTaskIsShownOnceAfterALogin)
+{
+    world.advance(2000);
+    EXPECT_EQ(aldric.all<GameserverMessagePreyData>().size(), size_t(HuntingSlotCount));
+    EXPECT_EQ(aldric.all<GameserverMessagePreyHuntingTaskData>().size(), size_t(HuntingSlotCount))
+        << "another one would end a search for what to hunt";
+}
+
 TEST_F(LivingWorld, ABegunTaskLeavesTheOtherListsAsTheyAre)
 {
     TPeer corvin(world, "Corvin");
@@ -234,6 +242,8 @@ TEST_F(LivingWorld, WhatTheStoreSellsCanBeUsed)
     EXPECT_FALSE(account.isPremium());
     buy("90 Days of Premium");
     EXPECT_EQ(account.premiumUntil, world.date() + 90 * 24 * 60 * 60);
+    world.advance(1000);
+    EXPECT_EQ(pia.last<GameserverMessagePreyHuntingTaskData>().state(), ChooseTask) << "the third one";
     buy("Instant Access");
     buy("XP Boost");
     EXPECT_EQ(pia.last<GameserverMessagePlayerDataCurrent>().experience_factor_3(), 50u);

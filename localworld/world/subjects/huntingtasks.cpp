@@ -107,8 +107,11 @@ private:
     {
         using enum ETaskState;
         constexpr quint8 PremiumOrStore = 0;
-        const THuntingTask& task = player.record<THuntingTasks>().all[size_t(slot)];
+        THuntingTasks& tasks = player.record<THuntingTasks>();
+        const THuntingTask& task = tasks.all[size_t(slot)];
         const ETaskState state = isUnlocked(player, "task", slot) ? task.state : Locked;
+        if (slot == HuntingSlotCount - 1)
+            tasks.isLastUnlocked = state != Locked;
         auto out = message(EToClient::PreyHuntingTaskData).u8(slot).u8(state);
         if (state == Locked) {
             out.u8(PremiumOrStore);
@@ -193,9 +196,9 @@ private:
     void offerNewTasks()
     {
         for (TPlayer* player : world.players()) {
-            const bool isUnlockedNow = isUnlocked(*player, "task", HuntingSlotCount - 1);
-            if (std::exchange(player->record<THuntingTasks>().isLastUnlocked, isUnlockedNow) != isUnlockedNow)
-                show(*player, HuntingSlotCount - 1);
+            const int last = HuntingSlotCount - 1;
+            if (isUnlocked(*player, "task", last) != player->record<THuntingTasks>().isLastUnlocked)
+                show(*player, last);
 
             auto& tasks = player->record<THuntingTasks>().all;
             for (int slot = 0; slot < HuntingSlotCount; ++slot) {

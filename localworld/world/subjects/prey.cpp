@@ -124,8 +124,11 @@ private:
     {
         using enum EPreyState;
         constexpr quint8 PremiumOrStore = 0;
-        const TPrey& prey = preysOf(player).all[size_t(slot)];
+        TPreys& preys = preysOf(player);
+        const TPrey& prey = preys.all[size_t(slot)];
         const EPreyState state = stateOf(player, slot, prey);
+        if (slot == HuntingSlotCount - 1)
+            preys.isLastUnlocked = state != Locked;
         const auto creature = [&](const TThing& race) {
             const int look = world.scenery.things.find("outfit", race.name).id;
             return TByteWriter().text(race.name).raw(TOutfit{look}.record());
@@ -160,10 +163,9 @@ private:
         prices.u32(priceOfNewList(player)).u32(priceOfNewList(player)).u8(AnyCreaturePrice);
         player.report(prices.u8(NewBonusPrice));
 
-        TPreys& preys = preysOf(player);
+        const TPreys& preys = preysOf(player);
         const int last = HuntingSlotCount - 1;
-        const bool isUnlockedNow = isUnlocked(player, "prey", last);
-        if (preys.areReady && std::exchange(preys.isLastUnlocked, isUnlockedNow) != isUnlockedNow)
+        if (preys.areReady && isUnlocked(player, "prey", last) != preys.isLastUnlocked)
             show(player, last);
 
         const TPreyPurse& purse = player.account->record<TPreyPurse>();
